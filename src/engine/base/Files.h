@@ -1,0 +1,22 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/base/Text.h"
+
+/// Files in the application's data folder. Names come from outside too, so a name that is absolute or climbs out of the
+/// folder is refused (logged, and treated as "not there"). A file is either the old or the new one, never half-written,
+/// and readable by its owner only.
+namespace Files {
+void setFolder(const Text& folder);  // made if missing
+const Text& folder();
+
+bool exists(std::string_view name);
+std::optional<std::string> read(std::string_view name);
+bool write(std::string_view name, std::string_view bytes);  // makes missing folders; false on any failure
+bool remove(std::string_view name);                         // true as well when there was none
+bool makeFolder(std::string_view name);
+std::vector<Text> list(std::string_view folder, std::string_view ending = "");  // sorted names
+/// The full path of a name, or none if it is refused.
+Text path(std::string_view name);
+}  // namespace Files

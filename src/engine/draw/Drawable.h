@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/draw/DrawList.h"
+#include "engine/object/Component.h"
+
+class Camera;
+
+/// Sorting layers by name, from the back; an unknown name counts as "Default".
+int sortingLayer(std::string_view name);
+const Text& sortingLayerName(int layer);
+
+/// Something that is sorted and drawn as one thing: a canvas, a world sprite, a figure, particles.
+/// Sorted by camera, sorting layer, order, distance and tree.
+class Drawable : public Component {
+public:
+    const Text& layerName() const { return sortingLayerName(layer_); }
+    void setLayerName(const Text& name) { layer_ = sortingLayer(name); }
+    int order() const { return order_; }
+    void setOrder(int order) { order_ = order; }
+
+    /// Which camera draws it: by default each one that shows the object's layer number.
+    virtual bool drawnBy(const Camera& camera) const;
+    virtual float distance() const { return object().worldPosition().z; }
+    virtual void draw(DrawList& list) = 0;
+
+    void onEnable() override;   // derived classes that override these call them
+    void onDisable() override;
+
+    /// All enabled ones.
+    static const std::vector<Drawable*>& all();
+
+protected:
+    int layer_ = sortingLayer("Default");
+    int order_ = 0;
+};

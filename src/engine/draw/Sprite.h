@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/draw/Texture.h"
+
+/// A named rectangle of a texture. `border` holds the widths left, bottom, right, top that keep their size when it is drawn
+/// sliced.
+class Sprite : public Asset {
+public:
+    Sprite() = default;  // shows nothing
+    Sprite(Text name, Ref<Texture> texture, Rect pixels, vec4 border = vec4(0), vec2 pivot = vec2(0.5f));
+    static Ref<Sprite> whole(Ref<Texture> texture, Text name = "");
+
+    const Text& name() const { return name_; }  // inside an atlas it ends in ".png", else it is bare
+    vec2 size() const { return {pixels_.width, pixels_.height}; }
+    vec4 border() const { return border_; }
+    vec2 pivot() const { return pivot_; }
+    const Ref<Texture>& texture() const { return texture_; }
+    const Rect& pixels() const { return pixels_; }  // from the texture's upper left
+
+    const Placement& place();
+
+private:
+    Text name_;
+    Ref<Texture> texture_;
+    Rect pixels_;
+    vec4 border_{0};
+    vec2 pivot_{0.5f};
+    Placement placement_;
+    int placedIn_ = -1;
+};
+
+/// Named sprites that share one picture.
+class Atlas : public Asset {
+public:
+    explicit Atlas(std::vector<Ref<Sprite>> sprites) : sprites_(std::move(sprites)) {}
+
+    const std::vector<Ref<Sprite>>& sprites() const { return sprites_; }
+    /// An exact match first, else without regard to case and ending.
+    Ref<Sprite> find(std::string_view name) const;
+
+private:
+    std::vector<Ref<Sprite>> sprites_;
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include <vector>
+
+#include "engine/base/Text.h"
+#include "engine/base/Vector.h"
+#include "engine/object/Ref.h"
+
+/// Where a piece of picture lies on the graphics side: a GL texture and the piece's corners in it.
+struct Placement {
+    uint32_t texture = 0;
+    float left = 0, bottom = 0, right = 0, top = 0;  // 0 to 1
+};
+
+/// A decoded picture: rows from the top, four bytes a pixel, colours already multiplied with their opacity.
+/// Small pieces that are drawn are gathered on shared pages, so that a whole screen needs few draw calls.
+class Texture : public Asset {
+public:
+    Texture(int width, int height, std::vector<uint8_t> pixels, Text name = "");
+    ~Texture() override;
+
+    /// PNG or JPEG bytes; none, with a log line, for anything else or an absurd size. May be called on any thread.
+    static Ref<Texture> decode(std::string_view bytes, std::string_view name);
+
+    int width() const { return width_; }
+    int height() const { return height_; }
+    const Text& name() const { return name_; }
+    const std::vector<uint8_t>& pixels() const { return pixels_; }
+    /// As PNG.
+    std::string encode() const;
+
+    /// The whole picture, for meshes that use their texture as one.
+    const Placement& place();
+
+private:
+    int width_, height_;
+    std::vector<uint8_t> pixels_;
+    Text name_;
+    Placement placement_;
+    int placedIn_ = -1;  // see Pages::generation
+};

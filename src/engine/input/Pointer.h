@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/base/Vector.h"
+#include "engine/object/Ref.h"
+
+class Camera;
+class Object;
+
+/// What a pointer event tells.
+struct PointerEvent {
+    vec2 position;              // pixels of the screen
+    vec2 moved{0, 0};           // since the last report
+    vec2 pressPosition{0, 0};
+    vec3 world{0, 0, 0};        // the same point on the touched thing's plane
+    Ref<Camera> camera;
+    Ref<Object> pressed;        // what was touched at the press
+    bool dragging = false;      // in `onPointerUp`: a drag has taken the press over
+};
+
+// Components take the events that they have a handler for. Each kind of event goes to the nearest object, from the touched one
+// upward, that handles it.
+struct PointerDownHandler {
+    virtual void onPointerDown(const PointerEvent& event) = 0;
+};
+struct PointerUpHandler {
+    virtual void onPointerUp(const PointerEvent& event) = 0;
+};
+struct PointerClickHandler {
+    virtual void onPointerClick(const PointerEvent& event) = 0;
+};
+struct PointerEnterHandler {
+    virtual void onPointerEnter(const PointerEvent& event) = 0;
+};
+struct PointerLeaveHandler {
+    virtual void onPointerLeave(const PointerEvent& event) = 0;
+};
+struct DragHandler {
+    virtual void onDragMayFollow(const PointerEvent&) {}  // at the press
+    virtual void onDragBegin(const PointerEvent& event) = 0;
+    virtual void onDrag(const PointerEvent& event) = 0;
+    virtual void onDragEnd(const PointerEvent& event) = 0;
+};

@@ -1,0 +1,242 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <typeinfo>
+#include <variant>
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/base/Text.h"
+#include "engine/object/Object.h"
+#include "engine/object/Ref.h"
+
+/// A method that templates and animation clips call by name, with nothing, an object, a switch, a number or a text.
+struct Operation {
+    Text name;
+    bool takesObject;  // without a fixed argument it gets the pressed object
+    std::function<void(Component&, const OperationValue&)> call;
+};
+
+/// What a template writes into a field: the text of the attribute and the means to find what it names.
+/// The template reader implements it.
+class FieldSource {
+public:
+    virtual ~FieldSource() = default;
+    virtual const Text& text() const = 0;
+    virtual Ref<Object> object(std::string_view path) const = 0;  // of the same template
+    /// An asset of the wanted kind by its path; none is reported by the finder.
+    virtual Ref<Asset> asset(std::string_view path, const std::type_info& kind) const = 0;
+};
+
+/// A field or setter that templates fill by name.
+struct Field {
+    Text name;
+    std::function<bool(Component&, const FieldSource&)> set;  // false: the text does not fit the field
+};
+
+/// What is known of a component class by its name: how to make and copy one, its operations and fields.
+struct ClassInfo {
+    int id = 0;
+    Text name;
+    Component* (*create)() = nullptr;
+    Component* (*copy)(const Component&) = nullptr;
+    bool (*fits)(const Component&) = nullptr;  // the component is of this class or derived from it
+    bool updates = false;                      // overrides update
+    bool updatesLate = false;                  // overrides lateUpdate
+    std::vector<Operation> operations;
+    std::vector<Field> fields;
+
+    static const ClassInfo* find(std::string_view name);
+    static const std::vector<ClassInfo*>& all();
+    /// An operation or field of the component's class or of one that it derives from; the most derived wins.
+    static const Operation* operation(const Component& component, std::string_view name);
+    static const Field* field(const Component& component, std::string_view name);
+    static int ancestors(const ClassInfo& info);  // how many known classes it derives from
+
+    mutable int rank = -1;
+
+private:
+    static void add(ClassInfo* info);
+    template <class T>
+    friend ClassInfo& classInfo();
+};
+
+/// Components of a class are told apart by these numbers; results of dynamic casts are kept per pair of classes.
+int nextTypeId();
+template <class T>
+int typeId() {
+    static const int id = nextTypeId();
+    return id;
+}
+
+// --- what the macros below rest on -------------------------------------------------------------------------------------------
+
+template <class T>
+ClassInfo& classInfo() {
+    static ClassInfo* info = [] {
+        auto* made = new ClassInfo;
+        ClassInfo::add(made);
+        return made;
+    }();
+    return *info;
+}
+
+namespace detail {
+template <class T>
+struct ClassEntry {
+    explicit ClassEntry(const char* name) {
+        ClassInfo& info = classInfo<T>();
+        info.name = name;
+        T::describe(info);
+    }
+};
+
+template <class T>
+T operationArgument(const OperationValue& value);
+template <>
+Ref<Object> operationArgument(const OperationValue& value);
+template <>
+bool operationArgument(const OperationValue& value);
+template <>
+int operationArgument(const OperationValue& value);
+template <>
+float operationArgument(const OperationValue& value);
+template <>
+Text operationArgument(const OperationValue& value);
+template <>
+Object* operationArgument(const OperationValue& value);
+
+template <class C, class... Args>
+bool addOperation(const char* name, void (C::*method)(Args...)) {
+    static_assert(sizeof...(Args) <= 1, "an operation takes one argument at the most");
+    constexpr bool takesObject = (std::is_same_v<std::decay_t<Args>, Object*> || ... || false) ||
+                                 (std::is_same_v<std::decay_t<Args>, Ref<Object>> || ... || false);
+    classInfo<C>().operations.push_back({name, takesObject, [method](Component& component, const OperationValue& value) {
+                                             (static_cast<C&>(component).*method)(operationArgument<std::decay_t<Args>>(value)...);
+                                             (void)value;
+                                         }});
+    return true;
+}
+}  // namespace detail
+
+/// Reads a template's text into a field; further types add their own overload.
+bool readField(const FieldSource& source, bool& field);
+bool readField(const FieldSource& source, int& field);
+bool readField(const FieldSource& source, float& field);
+bool readField(const FieldSource& source, std::string& field);
+bool readField(const FieldSource& source, Text& field);
+bool readField(const FieldSource& source, vec2& field);
+bool readField(const FieldSource& source, vec3& field);
+bool readField(const FieldSource& source, vec4& field);
+bool readField(const FieldSource& source, Rect& field);
+bool readField(const FieldSource& source, Color& field);  // "#RRGGBB", "#RRGGBBAA" or a name
+bool readField(const FieldSource& source, Ref<Object>& field);
+std::optional<Color> readColor(std::string_view text);
+
+namespace detail {
+class PartSource : public FieldSource {  // one element of a list
+public:
+    PartSource(const FieldSource& whole, Text part) : whole_(whole), part_(std::move(part)) {}
+    const Text& text() const override { return part_; }
+    Ref<Object> object(std::string_view path) const override { return whole_.object(path); }
+    Ref<Asset> asset(std::string_view path, const std::type_info& kind) const override { return whole_.asset(path, kind); }
+
+private:
+    const FieldSource& whole_;
+    Text part_;
+};
+std::vector<Text> listParts(const Text& text);  // parted by commas
+Component* componentOf(const Ref<Object>& object, bool (*fits)(const Component&));
+
+/// The members of an enumeration by name, as the compiler spells them: values 0 to 63.
+template <auto Value>
+constexpr std::string_view enumName() {
+    std::string_view name = __PRETTY_FUNCTION__;
+    size_t start = name.find("Value = ") + 8;
+    return name.substr(start, name.find_first_of(";]", start) - start);
+}
+template <class E, int... N>
+bool readEnum(std::string_view text, E& field, std::integer_sequence<int, N...>) {
+    auto fits = [&](std::string_view name) {
+        size_t colon = name.rfind(':');
+        return colon != name.npos && name.substr(colon + 1) == text;
+    };
+    return ((fits(enumName<static_cast<E>(N)>()) && (field = static_cast<E>(N), true)) || ...);
+}
+}  // namespace detail
+
+template <class E>
+    requires std::is_enum_v<E>
+bool readField(const FieldSource& source, E& field) {
+    return detail::readEnum(source.text(), field, std::make_integer_sequence<int, 64>());
+}
+template <class T>
+bool readField(const FieldSource& source, Ref<T>& field) {
+    if (source.text().empty()) return field.clear(), true;
+    if constexpr (std::is_base_of_v<Asset, T>) {
+        field = static_cast<T*>(source.asset(source.text(), typeid(T)).get());
+    } else {
+        field = static_cast<T*>(detail::componentOf(source.object(source.text()), [](const Component& component) {
+            return dynamic_cast<const T*>(&component) != nullptr;
+        }));
+    }
+    return bool(field);
+}
+template <class T>
+bool readField(const FieldSource& source, std::vector<T>& field) {
+    field.clear();
+    for (Text& part : detail::listParts(source.text())) {
+        T value{};
+        if (!readField(detail::PartSource(source, std::move(part)), value)) return false;
+        field.push_back(std::move(value));
+    }
+    return true;
+}
+
+namespace detail {
+template <class C, class T>
+bool addField(const char* name, T C::*member)
+    requires(!std::is_function_v<T>)
+{
+    classInfo<C>().fields.push_back(
+        {name, [member](Component& component, const FieldSource& source) { return readField(source, static_cast<C&>(component).*member); }});
+    return true;
+}
+template <class C, class R, class T>
+bool addField(const char* name, R (C::*setter)(T)) {
+    classInfo<C>().fields.push_back({name, [setter](Component& component, const FieldSource& source) {
+                                         std::decay_t<T> value{};
+                                         if (!readField(source, value)) return false;
+                                         (static_cast<C&>(component).*setter)(std::move(value));
+                                         return true;
+                                     }});
+    return true;
+}
+}  // namespace detail
+
+/// Opens every component class: makes it known by its name, to templates and to `Object::add("Name")`.
+#define COMPONENT(Class)                                                                                                    \
+public:                                                                                                                     \
+    using Self = Class;                                                                                                     \
+    const ClassInfo& info() const override { return classInfo<Class>(); }                                                   \
+    static void describe(ClassInfo& info) {                                                                                 \
+        if constexpr (!std::is_abstract_v<Class>) {                                                                         \
+            info.create = []() -> Component* { return new Class; };                                                         \
+            info.copy = [](const Component& other) -> Component* { return new Class(static_cast<const Class&>(other)); };   \
+        }                                                                                                                   \
+        info.fits = [](const Component& component) { return dynamic_cast<const Class*>(&component) != nullptr; };           \
+        info.updates = !std::is_same_v<decltype(&Class::update), void (Component::*)()>;                                    \
+        info.updatesLate = !std::is_same_v<decltype(&Class::lateUpdate), void (Component::*)()>;                            \
+    }                                                                                                                       \
+                                                                                                                            \
+private:                                                                                                                    \
+    inline static const detail::ClassEntry<Class> classEntry_{#Class};
+
+/// Makes a method callable from templates and clips by its name. Stands behind its declaration.
+#define OPERATION(method) inline static const bool method##Operation_ = detail::addOperation(#method, &Self::method)
+
+/// Makes a field fillable from templates by its name. Stands behind its declaration.
+#define FIELD(member) inline static const bool member##Field_ = detail::addField(#member, &Self::member)
+
+/// Makes a setter fillable from templates: ATTRIBUTE("font-size", setFontSize).
+#define ATTRIBUTE(name, setter) inline static const bool setter##Attribute_ = detail::addField(name, &Self::setter)

@@ -1,0 +1,57 @@
+#include "engine/object/Frame.h"
+
+#include <array>
+#include <vector>
+
+#include "engine/object/Components.h"
+#include "engine/object/Routine.h"
+#include "engine/object/Time.h"
+
+namespace {
+using Steps = std::array<std::vector<std::function<void()>>, size_t(Frame::Phase::end) + 1>;
+
+Steps& steps() {
+    static Steps all;
+    return all;
+}
+
+void run(Frame::Phase phase) {
+    for (auto& step : steps()[size_t(phase)]) step();
+}
+}  // namespace
+
+namespace Frame {
+void on(Phase phase, std::function<void()> step) { steps()[size_t(phase)].push_back(std::move(step)); }
+
+void step(double seconds, bool limited) {
+    Time::advance(seconds, limited);
+    run(Phase::input);
+    Components::runStarts();
+    Components::runUpdates();
+    run(Phase::update);
+    Components::runStarts();
+    Routines::run(false);
+    run(Phase::routines);
+    Components::runStarts();
+    run(Phase::motion);
+    Components::runStarts();
+    Components::runLateUpdates();
+    run(Phase::late);
+    Components::runStarts();
+    run(Phase::layout);
+    run(Phase::draw);
+    Routines::run(true);
+    run(Phase::afterDraw);
+    Components::runDestructions();
+    run(Phase::end);
+}
+
+void clear() {
+    while (!Object::roots().empty()) {
+        for (Object* root : std::vector<Object*>(Object::roots())) root->destroy();
+        Components::runDestructions();
+    }
+    Routines::clear();
+    Time::reset();
+}
+}  // namespace Frame

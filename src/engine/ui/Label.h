@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/ui/Font.h"
+#include "engine/ui/Graphic.h"
+
+/// A text on a canvas.
+class Label : public Graphic {
+    COMPONENT(Label)
+public:
+    enum class Align { upperLeft, upperCenter, upperRight, middleLeft, middleCenter, middleRight, lowerLeft, lowerCenter, lowerRight };
+    enum class Style { normal, bold };
+
+    const Text& text() const { return text_; }
+    void setText(const Text& text);
+    Ref<Font> font() const { return font_; }
+    void setFont(Ref<Font> font);
+    int fontSize() const { return fontSize_; }
+    void setFontSize(int size);
+    void setStyle(Style style);
+    Align align() const { return align_; }
+    void setAlign(Align align);
+    void setLineSpacing(float lines);  // 1 is the font's own
+    void setWrap(bool wrap);           // else lines run on beyond the rectangle
+    void setCut(bool cut);             // else lines run on below the rectangle
+    /// Off for names and comments of players, which are shown literally.
+    void setMarkup(bool markup);
+    /// The largest size between both at which the text fits.
+    void setBestFit(bool fit, int least = 10, int most = 40);
+
+    float preferredWidth();   // on one line
+    float preferredHeight();  // at the present width
+    vec2 preferredSize() override { return {preferredWidth(), preferredHeight()}; }
+
+private:
+    Text text_;
+    Ref<Font> font_;
+    int fontSize_ = 24;
+    Style style_ = Style::normal;
+    Align align_ = Align::middleCenter;
+    float lineSpacing_ = 1;
+    bool wrap_ = true, cut_ = true, markup_ = true, bestFit_ = false;
+    int leastSize_ = 10, mostSize_ = 40;
+};
+
+/// Makes every mark in a player's text literal, for use inside a text with markup.
+Text literal(std::string_view text);
