@@ -29,6 +29,7 @@ public:
     }
 
     explicit operator bool() const { return call_ && owner_; }
+    Tracked* owner() const { return owner_; }
 
     R operator()(Args... args) const {
         if (!*this) return R();
