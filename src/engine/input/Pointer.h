@@ -13,7 +13,8 @@ struct PointerEvent {
     vec3 world{0, 0, 0};        // the same point on the touched thing's plane
     Ref<Camera> camera;
     Ref<Object> pressed;        // what was touched at the press
-    bool dragging = false;      // in `onPointerUp`: a drag has taken the press over
+    bool dragging = false;      // in `onPointerUp`: the press has become a drag, there will be no click
+    float wheel = 0;            // in `onWheel`: turned steps, away from the player above 0
 };
 
 // Components take the events that they have a handler for. Each kind of event goes to the nearest object, from the touched one
@@ -35,7 +36,23 @@ struct PointerLeaveHandler {
 };
 struct DragHandler {
     virtual void onDragMayFollow(const PointerEvent&) {}  // at the press
-    virtual void onDragBegin(const PointerEvent& event) = 0;
+    virtual void onDragBegin(const PointerEvent& event) = 0;  // where the pointer had gone far enough; `onDrag` follows at once
     virtual void onDrag(const PointerEvent& event) = 0;
     virtual void onDragEnd(const PointerEvent& event) = 0;
 };
+struct WheelHandler {
+    virtual void onWheel(const PointerEvent& event) = 0;
+};
+
+/// Finds out who is touched and sends the events.
+namespace Pointer {
+struct Hit {
+    Ref<Object> object;  // none where nothing takes touches
+    Ref<Camera> camera;
+    vec3 world{0, 0, 0};  // the point on its plane
+};
+/// What a touch at this point of the screen would go to: the last drawn thing there that takes touches.
+Hit topmostAt(vec2 screen);
+/// Part of the frame step.
+void sendEvents();
+}  // namespace Pointer
