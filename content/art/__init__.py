@@ -1,0 +1,24 @@
+"""The drawings of the game. Each is a function marked with `drawing`; a line of an `.art` file calls it by name."""
+import inspect
+
+from . import look
+from . import controls
+
+
+class Unknown(Exception):
+    """A drawing or an argument that does not exist."""
+
+
+def draw(words):
+    """What one line of an `.art` file asks for: a drawing's name, then its arguments, also as name=value."""
+    name, *arguments = words
+    function = look.drawings.get(name)
+    if not function:
+        raise Unknown(f'no drawing "{name}"')
+    plain = [look.value(word) for word in arguments if '=' not in word]
+    named = {key: look.value(text) for key, text in (word.split('=', 1) for word in arguments if '=' in word)}
+    try:
+        inspect.signature(function).bind(*plain, **named)
+        return function(*plain, **named)
+    except (TypeError, KeyError) as error:
+        raise Unknown(f'drawing "{name}": {error}') from error

@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+#include <vector>
+
+struct Instrument;
+
+/// One tone, times in seconds. It may glide to another pitch.
+struct Note {
+    const Instrument* instrument;
+    double start, length;
+    double pitch, pitchAtEnd;  // in Hz
+    double volume, pan;        // -1 is left, 1 right
+};
+
+/// A sound as it is written down.
+struct Recipe {
+    std::vector<Note> notes;
+    double length = 0;    // up to the end of the last note
+    double volume = 0.7;  // of the loudest moment
+    double reverb = 0.15;
+    bool loops = false;   // what rings on at the end is heard at the start
+};
+
+/// Throws a text "file:line: what is wrong".
+Recipe readRecipe(const std::string& file);
