@@ -1,0 +1,64 @@
+# Read by play and check: installs what is missing and builds. Quiet when all is well; progress shows on a terminal only.
+
+packages=(
+    g++ cmake ninja-build pkg-config ccache mold
+    libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libepoxy-dev libegl1 libgl1-mesa-dri
+    libglm-dev libfreetype-dev libcurl4-openssl-dev ca-certificates rapidjson-dev libpugixml-dev libzip-dev libssl-dev
+    libcpp-httplib-dev libgtest-dev libbenchmark-dev xdg-utils
+    python3 librsvg2-bin fonts-mplus libvorbis-dev libogg-dev
+)
+
+say() { if [ -t 2 ]; then echo "$*" >&2; fi; }
+
+fail() {
+    echo "$*" >&2
+    exit 1
+}
+
+# Runs a command whose output is shown only if it fails.
+quietly() {
+    local output
+    output=$("$@" 2>&1 </dev/null) && return
+    printf '%s\n' "$output" >&2
+    return 1
+}
+
+missing_packages() {
+    comm -23 <(printf '%s\n' "${packages[@]}" | sort) \
+        <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "${packages[@]}" 2>/dev/null | sed -n 's/^installed //p' | sort)
+}
+
+install_packages() {
+    command -v dpkg-query >/dev/null || fail "This needs Debian 12 or a system made of it, for the packages: ${packages[*]}"
+    local missing root=() apt
+    mapfile -t missing < <(missing_packages)
+    [ ${#missing[@]} -gt 0 ] || return 0
+    if [ "$(id -u)" != 0 ]; then
+        if ! command -v sudo >/dev/null || { [ ! -t 0 ] && ! sudo -n true 2>/dev/null; }; then
+            fail "Packages are missing, and installing them takes root's rights. As root, run: apt-get install ${missing[*]}"
+        fi
+        root=(sudo)
+    fi
+    say "Installing ${missing[*]}"
+    [ ${#root[@]} = 0 ] || sudo -v || fail "Without root's rights the packages can't be installed."
+    apt=("${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=300)
+    # On a fresh machine the package lists are empty, on an old one they may be out of date.
+    quietly "${apt[@]}" install --no-install-recommends "${missing[@]}" 2>/dev/null && return
+    quietly "${apt[@]}" update || true
+    quietly "${apt[@]}" install --no-install-recommends "${missing[@]}" ||
+        fail "The packages could not be installed (see above). Is the machine online? Missing: ${missing[*]}"
+}
+
+# build FOLDER TARGET [CMake options]: configures once, then builds what has changed.
+build() {
+    local folder=$1 target=$2
+    shift 2
+    if [ ! -f "$folder/build.ninja" ]; then
+        quietly cmake -S . -B "$folder" -G Ninja "$@" || fail "The build could not be set up."
+    fi
+    if [ -t 2 ] && ! ninja -C "$folder" -n "$target" | grep -q 'no work to do'; then
+        ninja -C "$folder" "$target" >&2 || fail "The build failed."
+    else
+        ninja -C "$folder" --quiet "$target" >&2 || fail "The build failed."
+    fi
+}
