@@ -17,7 +17,8 @@ struct TimeSpan {
     auto operator<=>(const TimeSpan&) const = default;
 };
 
-/// A reading of calendar and clock without a zone, years 1 to 9999, in milliseconds.
+/// A reading of calendar and clock without a zone, years 1 to 9999, in milliseconds. Whatever leads out of the range is held at
+/// its end.
 class DateTime {
 public:
     DateTime() = default;  // 0001-01-01 00:00:00

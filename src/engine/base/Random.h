@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/base/Vector.h"
@@ -14,6 +15,7 @@ std::vector<int> permutation(int count);
 
 /// For tests: every later `seed` call uses this number instead of its own; nothing ends that.
 void fixSeeds(std::function<uint64_t(uint64_t)> replace);
-/// For tests: raw 32-bit draws come from this script while it gives any.
-void script(std::function<uint32_t()> draws);
+/// For tests: raw 32-bit draws come from this script while it gives any. 0 leads to the lowest result, the largest number to the
+/// highest.
+void script(std::function<std::optional<uint32_t>()> draws);
 }  // namespace Random

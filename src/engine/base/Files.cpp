@@ -1,0 +1,149 @@
+#include "engine/base/Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstring>
+#include <filesystem>
+
+#include "engine/base/Log.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+constexpr std::string_view unfinished = ".writing-";
+
+Text& root() {
+    static Text& folder = *new Text;  // also there for what is saved while the program ends
+    return folder;
+}
+
+bool leadsOut(std::string_view name) {
+    if (name.empty() || name.starts_with('/') || name.find('\0') != name.npos) return true;
+    auto parts = fs::path(name);
+    return std::find(parts.begin(), parts.end(), "..") != parts.end();
+}
+
+/// Makes a folder and those above it, each for the owner alone.
+bool makeFolders(const fs::path& folder) {
+    std::error_code fault;
+    if (fs::is_directory(folder, fault)) return true;
+    if (folder.has_parent_path() && folder.parent_path() != folder && !makeFolders(folder.parent_path())) return false;
+    return mkdir(folder.c_str(), 0700) == 0 || fs::is_directory(folder, fault);
+}
+
+/// An open file that closes itself.
+class Handle {
+public:
+    Handle(const Text& path, int flags) : handle_(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+    Handle(const Handle&) = delete;
+    ~Handle() {
+        if (handle_ >= 0) close(handle_);
+    }
+
+    bool writeAll(std::string_view bytes) {
+        while (!bytes.empty()) {
+            ssize_t count = ::write(handle_, bytes.data(), bytes.size());
+            if (count < 0 && errno != EINTR) return false;
+            bytes.remove_prefix(std::max<ssize_t>(count, 0));
+        }
+        return fsync(handle_) == 0;  // before the new name counts
+    }
+
+    std::optional<std::string> readAll() {
+        struct stat facts;
+        if (handle_ < 0 || fstat(handle_, &facts) != 0 || !S_ISREG(facts.st_mode)) return {};
+        std::string bytes(facts.st_size, '\0');
+        size_t done = 0;
+        while (done < bytes.size()) {
+            ssize_t count = ::read(handle_, bytes.data() + done, bytes.size() - done);
+            if (count < 0 && errno != EINTR) return {};
+            if (count == 0) break;
+            done += std::max<ssize_t>(count, 0);
+        }
+        bytes.resize(done);
+        return bytes;
+    }
+
+private:
+    int handle_;
+};
+
+bool failed(std::string_view what, std::string_view name) {
+    logError("can't " + std::string(what) + " \"" + std::string(name) + "\": " + std::strerror(errno));
+    return false;
+}
+}  // namespace
+
+namespace Files {
+void setFolder(const Text& folder) {
+    root() = fs::absolute(folder.c_str()).lexically_normal().string();
+    while (root().ends_with('/')) root().pop_back();
+    if (!makeFolders(root().c_str())) failed("make the data folder", root());
+    for (const Text& left : list("")) // by a run that was ended while it wrote
+        if (left.starts_with(unfinished)) remove(left);
+}
+
+const Text& folder() { return root(); }
+
+Text path(std::string_view name) {
+    if (root().empty()) {
+        logError("there is no data folder yet for \"" + std::string(name) + "\"");
+        return none;
+    }
+    if (leadsOut(name)) {
+        logError("a file name that leads out of the data folder: \"" + std::string(name) + "\"");
+        return none;
+    }
+    return root() + "/" + std::string(name);
+}
+
+bool exists(std::string_view name) {
+    std::error_code fault;
+    Text full = path(name);
+    return !full.isNone() && fs::exists(full.c_str(), fault);
+}
+
+std::optional<std::string> read(std::string_view name) {
+    Text full = path(name);
+    if (full.isNone()) return {};
+    return Handle(full, O_RDONLY).readAll();
+}
+
+bool write(std::string_view name, std::string_view bytes) {
+    Text full = path(name);
+    if (full.isNone()) return false;
+    Text fresh = root() + "/" + std::string(unfinished) + std::to_string(getpid());
+    bool done = makeFolders(fs::path(full.c_str()).parent_path()) && Handle(fresh, O_WRONLY | O_CREAT | O_TRUNC).writeAll(bytes) &&
+                rename(fresh.c_str(), full.c_str()) == 0;
+    if (done) return true;
+    failed("write", name);
+    unlink(fresh.c_str());
+    return false;
+}
+
+bool remove(std::string_view name) {
+    Text full = path(name);
+    if (full.isNone()) return false;
+    return unlink(full.c_str()) == 0 || errno == ENOENT || failed("delete", name);
+}
+
+bool makeFolder(std::string_view name) {
+    Text full = path(name);
+    return !full.isNone() && (makeFolders(full.c_str()) || failed("make the folder", name));
+}
+
+std::vector<Text> list(std::string_view folder, std::string_view ending) {
+    std::vector<Text> names;
+    Text full = folder.empty() ? root() : path(folder);
+    std::error_code fault;
+    for (auto& entry : fs::directory_iterator(full.c_str(), fault)) {
+        std::string name = entry.path().filename().string();
+        if (name.ends_with(ending) && entry.is_regular_file(fault)) names.push_back(name);
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+}
+}  // namespace Files
