@@ -219,14 +219,15 @@ bool addField(const char* name, R (C::*setter)(T)) {
 public:                                                                                                                     \
     using Self = Class;                                                                                                     \
     const ClassInfo& info() const override { return classInfo<Class>(); }                                                   \
+    template <class T = Class>                                                                                              \
     static void describe(ClassInfo& info) {                                                                                 \
-        if constexpr (!std::is_abstract_v<Class>) {                                                                         \
-            info.create = []() -> Component* { return new Class; };                                                         \
-            info.copy = [](const Component& other) -> Component* { return new Class(static_cast<const Class&>(other)); };   \
+        if constexpr (!std::is_abstract_v<T>) {                                                                             \
+            info.create = []() -> Component* { return new T; };                                                             \
+            info.copy = [](const Component& other) -> Component* { return new T(static_cast<const T&>(other)); };           \
         }                                                                                                                   \
-        info.fits = [](const Component& component) { return dynamic_cast<const Class*>(&component) != nullptr; };           \
-        info.updates = !std::is_same_v<decltype(&Class::update), void (Component::*)()>;                                    \
-        info.updatesLate = !std::is_same_v<decltype(&Class::lateUpdate), void (Component::*)()>;                            \
+        info.fits = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };               \
+        info.updates = !std::is_same_v<decltype(&T::update), void (Component::*)()>;                                        \
+        info.updatesLate = !std::is_same_v<decltype(&T::lateUpdate), void (Component::*)()>;                                \
     }                                                                                                                       \
                                                                                                                             \
 private:                                                                                                                    \

@@ -6,8 +6,12 @@
 /// arguments. All their fields are copied when their object is copied, references included.
 class Component : public Tracked {
 public:
+    /// What it does on a canvas. Drawing and layout ask every component below a canvas for it, many times a frame.
+    enum class Role : uint8_t { none, graphic, hook, mask, opacity, canvas, arranger, element };
+
     Component() = default;
-    Component(const Component& other) : Tracked(other), enabled_(other.enabled_) {}
+    Component(const Component& other) : Tracked(other), role_(other.role_), enabled_(other.enabled_) {}
+    Role role() const { return role_; }
 
     virtual const ClassInfo& info() const = 0;
     const Text& className() const { return info().name; }
@@ -39,6 +43,9 @@ public:
     virtual void onDisable() {}
     /// At the end of the frame in which the object was destroyed; the object, its children and fields can still be read.
     virtual void onDestroy() {}
+
+protected:
+    Role role_ = Role::none;  // set by the constructors of the classes in question
 
 private:
     friend class Object;

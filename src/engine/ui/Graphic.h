@@ -3,43 +3,89 @@
 #include "engine/object/Component.h"
 #include "engine/object/Tween.h"
 
-class Canvas;
-
-/// A corner of a graphic's triangles, measured from the pivot. `uv` already lies in the texture that is drawn.
+/// A corner of a graphic's triangles, measured from the pivot.
 struct Corner {
     vec2 position;
-    vec2 uv;
+    vec2 uv;  // share of the piece
     Color color;
+    int piece = 0;  // of the graphic's pictures: a letter, a sprite
 };
 
 /// Base of what a canvas shows: pictures and texts. Keeps its triangles until something about it changes.
 class Graphic : public Component, public Tinted {
+    COMPONENT(Graphic)
 public:
-    Graphic() = default;
+    /// Four corners a quad, ready for drawing but for their place: lower left, upper left, upper right, lower right.
+    struct Mesh {
+        struct Run {
+            uint32_t texture;
+            int quads;
+        };
+        std::vector<Vertex> corners;
+        std::vector<Run> runs;
+        vec2 least{0}, most{0};  // the rectangle around it
+    };
+
+    Graphic() { role_ = Role::graphic; }
     Color color() const override { return color_; }
     void setColor(Color color) override;
+    ATTRIBUTE("color", setColor);
     void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
+    ATTRIBUTE("alpha", setAlpha);
     /// Whether touches that hit the rectangle stop here. A fully transparent picture takes them too.
     bool takesTouches() const { return takesTouches_; }
     void setTakesTouches(bool takes) { takesTouches_ = takes; }
+    ATTRIBUTE("touches", setTakesTouches);
 
     /// Has the triangles made anew before the next drawing (and the mesh hooks run).
     void rebuild();
 
-    // For layouts and fitters.
+    /// For layouts and fitters.
     virtual vec2 preferredSize() { return vec2(0); }
 
+    /// The triangles for a canvas that shows `pixels` pixels a unit.
+    const Mesh& mesh(float pixels);
+    /// It looks best on whole pixels.
+    virtual bool sharp() const { return false; }
+
 protected:
+    /// What the graphic is made of before the hooks change it: four corners a quad, each with the number of its piece.
+    struct Draft {
+        std::vector<Corner> corners;
+        std::vector<Placement> pieces;
+        bool hooked;   // then characters that show nothing count too
+        float pixels;  // a unit
+
+        void add(vec2 least, vec2 most, vec2 uvLeast, vec2 uvMost, Color color, int piece);
+    };
+    virtual void draft(Draft& draft) = 0;
+    /// The rectangle's preferred size may have changed.
+    void resized();
+
     Color color_{1, 1, 1, 1};
     bool takesTouches_ = true;
+
+private:
+    void finish(const std::vector<Corner>& corners, const std::vector<Placement>& pieces);
+
+    Mesh mesh_;
+    std::vector<Corner> hooked_;  // what the hooks have made, kept since they run only for a reason
+    bool stale_ = true;
+    int generation_ = -1;  // see Pages
+    float pixels_ = 0;
 };
 
-/// Changes the triangles of the graphic on its object. Runs once before drawing when text, size or colour changed or a new mesh
-/// was asked for, never otherwise. A text gives six corners for every character of its raw text, markup included; characters
-/// that show nothing have theirs on the pivot.
+/// Changes the triangles of the graphic on its object, three corners each. Runs once before drawing when text, size or colour
+/// changed or a new mesh was asked for, never otherwise. A text gives six corners for every character of its raw text, markup
+/// included; characters that show nothing have theirs on the pivot.
 class MeshHook : public Component {
+    COMPONENT(MeshHook)
 public:
+    MeshHook() { role_ = Role::hook; }
     virtual void modify(std::vector<Corner>& triangles) = 0;
-    void onEnable() override;   // derived classes that override these call them
+    void onEnable() override;  // derived classes that override these call them
     void onDisable() override;
+
+protected:
+    void rebuild();  // of the graphic, since something about the hook has changed
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Align.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
 
@@ -6,25 +7,36 @@
 class Label : public Graphic {
     COMPONENT(Label)
 public:
-    enum class Align { upperLeft, upperCenter, upperRight, middleLeft, middleCenter, middleRight, lowerLeft, lowerCenter, lowerRight };
+    using Align = ::Align;
     enum class Style { normal, bold };
 
     const Text& text() const { return text_; }
     void setText(const Text& text);
+    ATTRIBUTE("text", setText);
     Ref<Font> font() const { return font_; }
     void setFont(Ref<Font> font);
+    ATTRIBUTE("font", setFont);
     int fontSize() const { return fontSize_; }
     void setFontSize(int size);
+    ATTRIBUTE("font-size", setFontSize);
     void setStyle(Style style);
+    ATTRIBUTE("style", setStyle);
     Align align() const { return align_; }
     void setAlign(Align align);
+    ATTRIBUTE("align", setAlign);
     void setLineSpacing(float lines);  // 1 is the font's own
+    ATTRIBUTE("line-spacing", setLineSpacing);
     void setWrap(bool wrap);           // else lines run on beyond the rectangle
+    ATTRIBUTE("wrap", setWrap);
     void setCut(bool cut);             // else lines run on below the rectangle
+    ATTRIBUTE("cut", setCut);
     /// Off for names and comments of players, which are shown literally.
     void setMarkup(bool markup);
+    ATTRIBUTE("markup", setMarkup);
     /// The largest size between both at which the text fits.
     void setBestFit(bool fit, int least = 10, int most = 40);
+    void setFitBetween(vec2 sizes) { setBestFit(true, int(sizes.x), int(sizes.y)); }
+    ATTRIBUTE("best-fit", setFitBetween);
 
     float preferredWidth();   // on one line
     float preferredHeight();  // at the present width
