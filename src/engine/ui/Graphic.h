@@ -36,6 +36,11 @@ public:
     bool takesTouches() const { return takesTouches_; }
     void setTakesTouches(bool takes) { takesTouches_ = takes; }
     ATTRIBUTE("touches", setTakesTouches);
+    /// Multiplied with all its colors when it is drawn, without a new mesh. The looks of controls use it, the color is the game's.
+    Color tint() const { return tint_; }
+    void setTint(Color tint) {
+        if (std::exchange(tint_, tint) != tint) object().redraw();
+    }
 
     /// Has the triangles made anew before the next drawing (and the mesh hooks run).
     void rebuild();
@@ -63,6 +68,7 @@ protected:
     void resized();
 
     Color color_{1, 1, 1, 1};
+    Color tint_{1, 1, 1, 1};
     bool takesTouches_ = true;
 
 private:
