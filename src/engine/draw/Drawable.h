@@ -27,6 +27,8 @@ public:
 
     /// All enabled ones.
     static const std::vector<Drawable*>& all();
+    /// What this camera draws, from the back to the front. Touches are offered in the reverse order.
+    static std::vector<Drawable*> drawnInOrder(const Camera& camera);
 
 protected:
     int layer_ = sortingLayer("Default");
