@@ -1,0 +1,26 @@
+#include "engine/sound/Sound.h"
+
+#include <SDL_mixer.h>
+
+#include "engine/base/Log.h"
+#include "engine/sound/SoundDevice.h"
+
+namespace {
+constexpr float bytesPerSecond = Sound::rate * 2 * 2;  // two sides of two bytes
+
+// Other kinds would be offered to players of module and MIDI files, which guess rather than refuse.
+bool isKnown(std::string_view bytes) { return bytes.starts_with("OggS") || bytes.starts_with("RIFF"); }
+}  // namespace
+
+Ref<Sound> Sound::read(std::string_view bytes, std::string_view name) {
+    SoundDevice::open();
+    Mix_Chunk* chunk = isKnown(bytes) ? Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), true) : nullptr;
+    if (chunk && chunk->alen) return make<Sound>(chunk, name);
+    if (chunk) Mix_FreeChunk(chunk);
+    logContent(name, 0, "is no sound that can be played");
+    return {};
+}
+
+Sound::~Sound() { Mix_FreeChunk(chunk_); }
+
+float Sound::length() const { return chunk_ ? float(chunk_->alen) / bytesPerSecond : 0; }

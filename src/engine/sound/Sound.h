@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/base/Text.h"
+#include "engine/object/Ref.h"
+
+struct Mix_Chunk;
+
+/// A sound or a piece of music, held decoded: playing it costs nothing and may begin in any frame.
+class Sound : public Asset {
+public:
+    static constexpr int rate = 44100;  // samples a second; all sounds are brought to this
+
+    /// Ogg Vorbis or WAV bytes; none, with a log line, for anything else. May be called on any thread.
+    static Ref<Sound> read(std::string_view bytes, std::string_view name);
+    Sound() = default;  // nothing to be heard
+    Sound(Mix_Chunk* chunk, Text name) : chunk_(chunk), name_(std::move(name)) {}
+    ~Sound() override;
+
+    const Text& name() const { return name_; }
+    float length() const;  // in seconds
+    Mix_Chunk* chunk() const { return chunk_; }
+
+private:
+    Mix_Chunk* chunk_ = nullptr;
+    Text name_;
+};

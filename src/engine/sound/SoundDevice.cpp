@@ -1,0 +1,84 @@
+#include "engine/sound/SoundDevice.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <cmath>
+#include <mutex>
+#include <vector>
+
+#include "engine/base/Log.h"
+
+namespace {
+constexpr int channelsAtOnce = 16;  // more are made when all are busy
+constexpr int bufferSize = 1024;    // 23 ms
+constexpr int lastMoment = 15;      // ms in which a stopped sound dies away, so that it doesn't click
+
+struct Use {
+    Ref<Sound> sound;
+    unsigned turn = 0;
+};
+
+/// Outlives everything, because sounds may still end while the program does.
+std::vector<Use>& uses() {
+    static auto* all = new std::vector<Use>;
+    return *all;
+}
+
+bool holds(SoundDevice::Channel channel) {
+    return channel.number >= 0 && uses()[channel.number].turn == channel.turn && Mix_Playing(channel.number);
+}
+
+int freeChannel() {
+    int number = Mix_GroupAvailable(-1);
+    if (number >= 0) return number;
+    number = Mix_AllocateChannels(-1);
+    Mix_AllocateChannels(number + channelsAtOnce);
+    return number;
+}
+
+int steps(float volume) { return int(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)); }
+
+bool openDevice() {
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0 &&
+           Mix_OpenAudioDevice(Sound::rate, AUDIO_S16SYS, 2, bufferSize, nullptr, 0) == 0;
+}
+}  // namespace
+
+namespace SoundDevice {
+void open() {
+    static std::once_flag once;
+    std::call_once(once, [] {
+        if (openDevice()) return;
+        logInfo("no sound device: playing silence");
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+        if (!openDevice()) logError(std::string("no sounds at all: ") + SDL_GetError());
+    });
+}
+
+Channel play(const Ref<Sound>& sound, bool loops, float volume) {
+    open();
+    int number = freeChannel();
+    uses().resize(std::max(uses().size(), size_t(number) + 1));
+    Mix_Volume(number, steps(volume));
+    if (Mix_PlayChannel(number, sound->chunk(), loops ? -1 : 0) < 0) return {};
+    Use& use = uses()[number];
+    use.sound = sound;
+    return {number, ++use.turn};
+}
+
+void setVolume(Channel channel, float volume) {
+    if (holds(channel)) Mix_Volume(channel.number, steps(volume));
+}
+
+void stop(Channel channel) {
+    if (holds(channel)) Mix_FadeOutChannel(channel.number, lastMoment);
+}
+
+void release() {
+    for (size_t i = 0; i < uses().size(); ++i)
+        if (uses()[i].sound && !Mix_Playing(int(i))) uses()[i].sound.clear();
+}
+}  // namespace SoundDevice

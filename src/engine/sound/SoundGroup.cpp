@@ -1,0 +1,101 @@
+#include "engine/sound/SoundGroup.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+#include "engine/base/Dict.h"
+#include "engine/object/Frame.h"
+#include "engine/object/Time.h"
+
+namespace {
+using Groups = std::vector<std::pair<Text, std::unique_ptr<SoundGroup>>>;
+
+/// Outlives everything, see SoundDevice.
+Groups& groups() {
+    static auto* all = new Groups;
+    return *all;
+}
+}  // namespace
+
+// First in a frame, so that what begins later in it is not advanced yet.
+const bool SoundGroup::stepped_ = (Frame::on(Frame::Phase::input, advanceAll), true);
+
+SoundGroup& SoundGroup::named(std::string_view name) {
+    for (auto& [known, group] : groups())
+        if (known == name) return *group;
+    return *groups().emplace_back(name, std::make_unique<SoundGroup>()).second;
+}
+
+void SoundGroup::play(const Ref<Sound>& sound) {
+    if (sound) add({.sound = sound, .loops = false});
+}
+
+void SoundGroup::loop(const Ref<Sound>& tune, Start start) {
+    if (!tune) return;
+    std::erase_if(voices_, [](Voice& voice) {
+        if (voice.loops) SoundDevice::stop(voice.channel);
+        return voice.loops;
+    });
+    add({.sound = tune, .loops = true, .wait = start.delay, .fadeTime = start.fade, .from = start.fade > 0 ? 0.f : 1.f});
+}
+
+void SoundGroup::add(Voice voice) {
+    voices_.push_back(std::move(voice));
+    if (voices_.back().wait <= 0) start(voices_.back());
+}
+
+void SoundGroup::start(Voice& voice) { voice.channel = SoundDevice::play(voice.sound, voice.loops, voice.level() * volume_); }
+
+void SoundGroup::stop(float fade) {
+    std::erase_if(voices_, [&](Voice& voice) {
+        if (voice.wait > 0) return true;
+        if (fade <= 0) return SoundDevice::stop(voice.channel), true;
+        voice.from = voice.level(), voice.to = 0;
+        voice.fadeTime = fade, voice.faded = 0;
+        return false;
+    });
+}
+
+bool SoundGroup::playing() const {
+    return std::any_of(voices_.begin(), voices_.end(), [](const Voice& voice) { return voice.wait <= 0; });
+}
+
+float SoundGroup::position() const {
+    for (auto& voice : voices_)
+        if (voice.loops) return float(std::fmod(voice.age, voice.sound->length()));
+    return 0;
+}
+
+void SoundGroup::setVolume(float volume) {
+    volume_ = std::clamp(volume, 0.f, 1.f);
+    for (auto& voice : voices_) SoundDevice::setVolume(voice.channel, voice.level() * volume_);
+}
+
+float SoundGroup::Voice::level() const { return faded >= fadeTime ? to : from + (to - from) * faded / fadeTime; }
+
+bool SoundGroup::Voice::ended() const { return (!loops && age >= sound->length()) || (to == 0 && faded >= fadeTime); }
+
+void SoundGroup::advance() {
+    for (auto& voice : voices_) {
+        if (voice.wait > 0) {
+            voice.wait -= Time::delta();
+            if (voice.wait <= 0) start(voice);
+            continue;
+        }
+        voice.age += Time::realDelta();
+        if (voice.faded >= voice.fadeTime) continue;
+        voice.faded += Time::delta();
+        SoundDevice::setVolume(voice.channel, voice.level() * volume_);
+    }
+    std::erase_if(voices_, [](const Voice& voice) {
+        if (voice.wait > 0 || !voice.ended()) return false;
+        if (voice.to == 0) SoundDevice::stop(voice.channel);  // others play their last moment to the end
+        return true;
+    });
+}
+
+void SoundGroup::advanceAll() {
+    for (auto& [name, group] : groups()) group->advance();
+    SoundDevice::release();
+}

@@ -1,0 +1,116 @@
+#include <SDL_mixer.h>
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+#include "engine/base/Log.h"
+#include "engine/object/Frame.h"
+#include "engine/sound/SoundGroup.h"
+
+namespace {
+std::string wave(float seconds) {
+    auto size = uint32_t(seconds * Sound::rate) * 4;
+    struct {
+        char riff[4] = {'R', 'I', 'F', 'F'};
+        uint32_t rest;
+        char kind[8] = {'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
+        uint32_t headSize = 16;
+        uint16_t format = 1, channels = 2;
+        uint32_t rate = Sound::rate, bytesPerSecond = Sound::rate * 4;
+        uint16_t frameSize = 4, bits = 16;
+        char data[4] = {'d', 'a', 't', 'a'};
+        uint32_t size;
+    } head{.rest = size + 36, .size = size};
+    std::string bytes(sizeof head, 0);
+    std::memcpy(bytes.data(), &head, sizeof head);
+    return bytes.append(size, 'a');
+}
+
+class Sounds : public testing::Test {
+protected:
+    Sounds() {
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", true);
+        sound = Sound::read(wave(1), "second.wav");
+    }
+    ~Sounds() override { group.stop(), group.setVolume(1); }
+
+    void pass(float seconds) {
+        for (int i = 0; i < int(std::lround(seconds * 10)); ++i) Frame::step(0.1);
+    }
+    /// What the device plays the sound with, in percent; -1 if it does not.
+    int loudness(const Ref<Sound>& sound) {
+        for (int i = 0; i < Mix_AllocateChannels(-1); ++i)
+            if (Mix_GetChunk(i) == sound->chunk() && Mix_Playing(i)) return int(std::lround(Mix_Volume(i, -1) * 100.0 / MIX_MAX_VOLUME));
+        return -1;
+    }
+
+    SoundGroup& group = SoundGroup::named("test");
+    Ref<Sound> sound;
+};
+}  // namespace
+
+TEST_F(Sounds, BadBytesGiveNoneAndOneLine) {
+    std::string good = wave(0.1f);
+    for (std::string bytes : {std::string(), std::string("RIFF"), "OggS" + std::string(500, 'x'), "MThd" + std::string(60, '\0'),
+                              good.substr(0, 30), good.substr(0, 44)}) {
+        int lines = 0;
+        int listener = Log::listen([&](const LogLine&) { ++lines; });
+        EXPECT_FALSE(Sound::read(bytes, "bad" + std::to_string(bytes.size()))) << bytes.size();
+        Log::unlisten(listener);
+        EXPECT_EQ(lines, 1) << bytes.size();
+    }
+}
+
+TEST_F(Sounds, EffectsOverlapAndLastByTheClock) {
+    EXPECT_FLOAT_EQ(sound->length(), 1);
+    group.play(sound);
+    pass(0.6f);
+    group.play(sound);
+    pass(0.9f);
+    EXPECT_TRUE(group.playing()) << "the second still sounds";
+    pass(0.2f);
+    EXPECT_FALSE(group.playing());
+    group.play({});
+    EXPECT_FALSE(group.playing());
+}
+
+TEST_F(Sounds, TuneWaitsFadesInGoesRoundAndFadesOut) {
+    group.setVolume(0.5f);
+    group.loop(sound, {.fade = 2, .delay = 1});
+    pass(0.9f);
+    EXPECT_FALSE(group.playing());
+    pass(0.1f);
+    EXPECT_TRUE(group.playing());
+    pass(1);
+    EXPECT_EQ(loudness(sound), 25);
+    pass(1.3f);
+    EXPECT_EQ(loudness(sound), 50);
+    EXPECT_NEAR(group.position(), 0.3f, 0.01f);
+    group.stop(0.4f);
+    pass(0.2f);
+    EXPECT_EQ(loudness(sound), 25);
+    pass(0.2f);
+    EXPECT_FALSE(group.playing());
+
+    Ref<Sound> next = Sound::read(wave(1), "next.wav");
+    group.loop(next);
+    EXPECT_EQ(loudness(next), 50) << "as loud as ever after a fade";
+}
+
+TEST_F(Sounds, StoppedBeforeItsStartItNeverBegins) {
+    group.loop(sound, {.delay = 1});
+    group.stop(5);
+    pass(2);
+    EXPECT_FALSE(group.playing());
+}
+
+TEST_F(Sounds, PlaysOnWhenNobodyRefersToIt) {
+    Mix_Chunk* chunk = sound->chunk();
+    group.play(sound);
+    sound.clear();
+    int playing = 0;
+    for (int i = 0; i < Mix_AllocateChannels(-1); ++i) playing += Mix_Playing(i) && Mix_GetChunk(i) == chunk;
+    EXPECT_EQ(playing, 1);
+    pass(0.5f);
+    EXPECT_TRUE(group.playing());
+}
