@@ -1,6 +1,7 @@
 #pragma once
-#include "engine/object/Callback.h"
 #include "engine/base/Text.h"
+#include "engine/object/Callback.h"
+#include "engine/object/Routine.h"
 
 /// What came of an exchange.
 struct HttpResult {
@@ -10,11 +11,11 @@ struct HttpResult {
     bool answered = false;  // some answer came, whatever its status
 };
 
-/// One exchange with a server. Certificates are always verified. Dropping the last reference, or `cancel`, ends it without a
-/// report.
+/// One exchange with a server, by http or https. Certificates are always verified. Dropping the last reference, or `cancel`,
+/// ends it without a report.
 class HttpExchange : public Asset {
 public:
-    virtual bool done() const = 0;
+    virtual bool done() const = 0;          // true as well once it is cancelled
     virtual float progress() const = 0;  // 0 to 1, changes whenever bytes arrive
     virtual const HttpResult& result() const = 0;
     virtual void cancel() = 0;
@@ -23,8 +24,13 @@ public:
 namespace Http {
 using Done = Callback<void(const HttpResult&)>;
 
-Ref<HttpExchange> get(const Text& url, Done done = {});
-Ref<HttpExchange> post(const Text& url, std::string body, Done done = {});
+[[nodiscard]] Ref<HttpExchange> get(const Text& url, Done done = {});
+[[nodiscard]] Ref<HttpExchange> post(const Text& url, std::string body, Done done = {});
+
+/// For routines: `co_await Http::finished(exchange);`
+inline RoutineWait finished(Ref<HttpExchange> exchange) {
+    return until([exchange] { return !exchange || exchange->done(); });
+}
 
 /// A further certificate to trust, as PEM text (the local server makes one at its start).
 void trust(std::string_view pem);
