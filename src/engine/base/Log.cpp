@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <mutex>
+#include <thread>
 #include <unordered_set>
 #include <vector>
 
@@ -11,21 +13,37 @@ struct Listener {
     std::function<void(const LogLine&)> call;
 };
 
+struct LateLine {
+    LogLine line;
+    bool isContent;
+};
+
 struct State {
     bool debug = false;
     int lastId = 0;
     std::vector<Listener> listeners;
     std::unordered_set<std::string> faults;  // of content, already written
+
+    std::thread::id mainThread = std::this_thread::get_id();
+    std::mutex mutex;
+    std::vector<LateLine> late;  // of other threads
 };
 
 State& state() {
     static State& instance = *new State;  // also there for what logs while the program ends
     return instance;
 }
+[[maybe_unused]] const State& madeByMainThread = state();
 
-void write(LogKind kind, std::string_view message, Text where) {
+void write(LogKind kind, std::string_view message, Text where, bool isContent = false) {
     static constexpr const char* names[] = {"info", "warning", "error", "exception"};
     LogLine line{kind, message, std::move(where)};
+    if (std::this_thread::get_id() != state().mainThread) {
+        std::lock_guard lock(state().mutex);
+        state().late.push_back({std::move(line), isContent});
+        return;
+    }
+    if (isContent && !state().faults.insert(line.where + " " + line.message).second) return;
     std::fprintf(stderr, "%s: %s (%s)\n", names[int(kind)], line.message.c_str(), line.where.c_str());
     auto listeners = state().listeners;  // a listener may leave, or log itself
     for (auto& listener : listeners) listener.call(line);
@@ -51,12 +69,21 @@ void logException(std::string_view message, std::source_location at) { write(Log
 void logContent(std::string_view file, int line, std::string_view message) {
     std::string where(file);
     if (line > 0) where += ":" + std::to_string(line);
-    if (state().faults.insert(where + " " + std::string(message)).second) write(LogKind::error, message, where);
+    write(LogKind::error, message, where, true);
 }
 
 namespace Log {
 void setDebug(bool debug) { state().debug = debug; }
 bool debug() { return state().debug; }
+
+void writeLate() {
+    std::vector<LateLine> lines;
+    {
+        std::lock_guard lock(state().mutex);
+        lines.swap(state().late);
+    }
+    for (LateLine& late : lines) write(late.line.kind, late.line.message, late.line.where, late.isContent);
+}
 
 int listen(std::function<void(const LogLine&)> listener) {
     state().listeners.push_back({++state().lastId, std::move(listener)});

@@ -28,4 +28,6 @@ bool debug();
 /// Each line also goes to the listener (the on-screen log, tests). Returns the number for `unlisten`.
 int listen(std::function<void(const LogLine&)> listener);
 void unlisten(int id);
+/// Writes the lines of other threads; the frame step calls it.
+void writeLate();
 }  // namespace Log

@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/base/Log.h"
 #include "engine/object/Components.h"
 #include "engine/object/Routine.h"
 #include "engine/object/Time.h"
@@ -25,6 +26,7 @@ void on(Phase phase, std::function<void()> step) { steps()[size_t(phase)].push_b
 
 void step(double seconds, bool limited) {
     Time::advance(seconds, limited);
+    Log::writeLate();
     run(Phase::input);
     Components::runStarts();
     Components::runUpdates();

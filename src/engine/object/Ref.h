@@ -36,7 +36,7 @@ private:
 class Asset : public Tracked {};
 
 namespace detail {
-inline bool copyingTree = false;  // see TreeCopy
+inline constinit thread_local bool copyingTree = false;  // see TreeCopy; workers make references meanwhile
 void noteCopied(Life** slot);
 void forgetCopied(Life** slot);
 

@@ -14,7 +14,7 @@ public:
 
     const Ref<Sprite>& sprite() const { return sprite_; }
     void setSprite(Ref<Sprite> sprite);
-    ATTRIBUTE("sprite", setSprite);
+    ATTRIBUTE("image", setSprite);
     Kind kind() const { return kind_; }
     void setKind(Kind kind);
     ATTRIBUTE("kind", setKind);

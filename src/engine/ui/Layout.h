@@ -27,7 +27,7 @@ class Layout : public Arranger {
 public:
     Edges margins() const { return margins_; }
     void setMargins(Edges margins);
-    ATTRIBUTE("margins", setMargins);
+    ATTRIBUTE("padding", setMargins);
     /// Where the children lie together, if they leave room.
     Align align() const { return align_; }
     void setAlign(Align align);
