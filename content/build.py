@@ -183,7 +183,7 @@ def listed_pictures(path):
     import art
     found = []
     for number, line in enumerate(path.read_text().splitlines(), 1):
-        words = line.split('#')[0].split()
+        words = re.split(r'(?:^|\s)#(?=\s|$)', line)[0].split()  # "#ffffff" is no remark
         if not words:
             continue
         try:

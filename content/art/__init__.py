@@ -2,7 +2,7 @@
 import inspect
 
 from . import look
-from . import controls
+from . import controls, glyphs, items
 
 
 class Unknown(Exception):

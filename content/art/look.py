@@ -7,6 +7,7 @@ WARM, WARM_LIGHT, WARM_DARK = '#ffc83d', '#ffe08a', '#e0921b'
 PINK, CYAN, MINT, VIOLET = '#ff6f9f', '#49cdea', '#5fd39b', '#9a86f2'
 CALM, CALM_DARK = '#e9ecff', '#a9b1e6'
 OFF, OFF_DARK = '#d5d2dd', '#b0acbd'
+FONT = """font-family="'M PLUS 1'" font-weight="700\""""
 
 drawings = {}
 
@@ -49,6 +50,13 @@ def box(x, y, width, height, radius, fill, more=''):
 
 def line(path, color, width, more=''):
     return f'<path d="{path}" fill="none" stroke="{color}" stroke-width="{width:g}" stroke-linecap="round" stroke-linejoin="round" {more}/>'
+
+
+def writing(x, y, text, size, fill, more=''):
+    """Centred on x, standing on y, in the game's font."""
+    text = str(text).replace('&', '&amp;').replace('<', '&lt;')
+    return (f'<text x="{x:g}" y="{y:g}" {FONT} font-size="{size:g}" text-anchor="middle" '
+            f'fill="{fill}" {more}>{text}</text>')
 
 
 def fall(name, top, bottom):
