@@ -220,9 +220,8 @@ public:
         Worker::get().wake();
     }
 
-    bool arrived() const { return transfer_->finished; }
+    const TransferPtr& transfer() const { return transfer_; }
     void deliver() {
-        if (done_) return;
         end();
         std::exchange(report_, {})(transfer_->result);
     }
@@ -252,9 +251,12 @@ void trust(std::string_view pem) { trusted = std::make_shared<std::string>(*trus
 void setMaximumBody(size_t bytes) { maximumBody = bytes; }
 
 void step() {
-    std::vector<Ref<Exchange>> arrived;  // a report may start, cancel and drop others
+    std::vector<TransferPtr> arrived;
     for (Exchange* exchange : running)
-        if (exchange->arrived()) arrived.push_back(exchange);
-    for (auto& exchange : arrived) exchange->deliver();
+        if (exchange->transfer()->finished) arrived.push_back(exchange->transfer());
+    for (auto& transfer : arrived) {
+        auto place = std::find_if(running.begin(), running.end(), [&](Exchange* one) { return one->transfer() == transfer; });
+        if (place != running.end()) Ref<Exchange>(*place)->deliver();  // no report before it has ended this one
+    }
 }
 }  // namespace Http
