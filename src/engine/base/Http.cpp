@@ -238,7 +238,11 @@ private:
     bool done_ = false;
 };
 
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::input, Http::step), true);
+bool someOnTheirWay() {
+    return std::any_of(running.begin(), running.end(), [](Exchange* exchange) { return !exchange->arrived(); });
+}
+
+[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::input, Http::step), Frame::onWork(someOnTheirWay), true);
 }  // namespace
 
 namespace Http {

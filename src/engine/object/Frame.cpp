@@ -1,5 +1,6 @@
 #include "engine/object/Frame.h"
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -13,6 +14,11 @@ using Steps = std::array<std::vector<std::function<void()>>, size_t(Frame::Phase
 
 Steps& steps() {
     static Steps all;
+    return all;
+}
+
+std::vector<std::function<bool()>>& works() {
+    static std::vector<std::function<bool()>> all;
     return all;
 }
 
@@ -46,6 +52,11 @@ void step(double seconds, bool limited) {
     run(Phase::afterDraw);
     Components::runDestructions();
     run(Phase::end);
+}
+
+void onWork(std::function<bool()> underWay) { works().push_back(std::move(underWay)); }
+bool workUnderWay() {
+    return std::any_of(works().begin(), works().end(), [](auto& underWay) { return underWay(); });
 }
 
 void clear() {

@@ -8,6 +8,10 @@ enum class Phase { input, update, routines, motion, late, layout, draw, afterDra
 void on(Phase phase, std::function<void()> step);
 /// One whole frame. Tests step frames with times of their own.
 void step(double seconds, bool limited = false);
+/// Names something that goes on outside the frames, at a server or on another thread, and that the game may wait for. Runs that
+/// are faster than real time leave it the time it needs.
+void onWork(std::function<bool()> underWay);
+bool workUnderWay();
 /// Ends everything that lives: objects, routines, tweens. For tests and for leaving the program.
 void clear();
 }  // namespace Frame
