@@ -17,6 +17,13 @@ std::vector<Object*>& rootList() {
 }
 }  // namespace
 
+template <>
+Object* detail::standIn<Object>() {
+    static Object* instance = new Object;
+    reportStandIn("T = Object;");
+    return instance;
+}
+
 Object::Object() : serial_(++lastSerial) {}
 
 Object::~Object() {
@@ -229,8 +236,8 @@ void Object::free() {
         for (size_t i = 0; i < object.components_.size(); ++i) Components::drop(*object.components_[i]);
         return true;
     });
-    if (inTree_) leave();
     if (parent_ || inTree_) detach();
+    if (inTree_) leave();
     deleteTree();
 }
 

@@ -13,6 +13,8 @@ class Object;
 class TreeCopy;
 struct ClassInfo;
 struct NameEntry;
+template <>
+Object* detail::standIn<Object>();
 using OperationValue = std::variant<std::monostate, Ref<Object>, bool, int, float, Text>;
 
 /// The place of a rectangle in its parent. The anchors are shares of the parent; the anchored position leads from the anchor

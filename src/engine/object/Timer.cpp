@@ -25,7 +25,8 @@ void step() {
     for (auto& timer : current) {
         if (!timer->owner) timer->cancelled = true;
         if (timer->cancelled || timer->next > Time::now()) continue;
-        timer->next = std::max(timer->next + timer->period, Time::now());
+        timer->next += timer->period;
+        if (timer->next <= Time::now()) timer->next = Time::now() + timer->period;  // a long frame is not caught up with
         timer->call();
     }
     std::erase_if(timers(), [](auto& timer) { return timer->cancelled; });
