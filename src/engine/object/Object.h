@@ -167,6 +167,7 @@ private:
     void leave();
     void setActiveInTree(bool active);
     Object* follow(std::string_view path, bool activeOnly) const;
+    int depth() const;
     void placeRect();           // position and size out of anchors and the parent's size
     void placeChildren();       // after a change of size or pivot
     void moved();               // the world matrix is out of date, also below

@@ -16,12 +16,6 @@ NameTable& names() {
     return *table;
 }
 
-int depth(const Object* object) {
-    int steps = 0;
-    for (const Object* at = object; at; at = at->parent()) ++steps;
-    return steps;
-}
-
 std::pair<std::string_view, std::string_view> firstName(std::string_view path) {
     size_t end = path.find('/');
     return end == path.npos ? std::pair{path, std::string_view()} : std::pair{path.substr(0, end), path.substr(end + 1)};
@@ -65,15 +59,23 @@ Ref<Object> Object::find(std::string_view path) {
     if (!entry) return {};
 
     Object* best = nullptr;
-    int bestDepth = 0;
     const Object* bestStart = nullptr;
+    int bestDepth = 0;
     for (Object* start : entry->objects) {
         if (!start->activeInTree_ || start->destroyed_) continue;
-        int at = depth(start);
-        if (best && (at > bestDepth || (at == bestDepth && start->serial_ > bestStart->serial_))) continue;
-        if (Object* found = start->follow(rest, true)) best = found, bestStart = start, bestDepth = at;
+        Object* found = start->follow(rest, true);
+        if (!found) continue;
+        int depth = entry->objects.size() > 1 ? start->depth() : 0;
+        if (best && (depth > bestDepth || (depth == bestDepth && start->serial_ > bestStart->serial_))) continue;
+        best = found, bestStart = start, bestDepth = depth;
     }
     return best;
+}
+
+int Object::depth() const {
+    int steps = 0;
+    for (const Object* at = parent_; at; at = at->parent_) ++steps;
+    return steps;
 }
 
 Ref<Object> Object::child(std::string_view path) const {
