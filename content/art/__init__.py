@@ -2,7 +2,7 @@
 import inspect
 
 from . import look
-from . import controls, glyphs, items
+from . import cards, controls, figures, glyphs, items, scenery
 
 
 class Unknown(Exception):
