@@ -109,8 +109,10 @@ void Components::compact() {
 
 void Components::destroyLater(Component& component) {
     if (std::exchange(component.removed_, true)) return;
+    component.enabled_ = false;
     if (component.object_) component.object_->redraw();
     refresh(component);
+    if (Object::layoutChanged && component.object_) Object::layoutChanged(*component.object_);
     doomedComponents.push_back(&component);
 }
 

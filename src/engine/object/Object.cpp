@@ -71,6 +71,7 @@ Object* Object::copyTree(TreeCopy& copying) const {
     made->layer_ = layer_;
     made->tag_ = tag_;
     made->active_ = active_;
+    made->reshaped_ = reshaped_;
     if (rect_) made->rect_ = std::make_unique<RectData>(*rect_);
 
     made->components_.reserve(components_.size());
@@ -141,6 +142,7 @@ void Object::detach() {
 void Object::enter() {
     inTree_ = true;
     name_->add(this);
+    if (layoutChanged) layoutChanged(*this);
     for (Object* child : children_) child->enter();
 }
 
@@ -155,7 +157,7 @@ void Object::setParent(Object* parent, bool keepPlace) {
         logError("an object can't be put below itself: " + name());
         return;
     }
-    glm::mat4 place = world();
+    glm::mat4 place = keepPlace ? world() : glm::mat4();
     detach();
     attach(parent, inTree_);
     if (keepPlace) setWorld(place);
@@ -259,6 +261,7 @@ Ref<Component> Object::add(const ClassInfo& info) {
     Component* component = info.create();
     component->object_ = this;
     components_.push_back(component);
+    if (layoutChanged && inTree_) layoutChanged(*this);
     if (activeInTree_) Components::refresh(*component);
     redraw();
     return component;

@@ -27,6 +27,14 @@ struct RectPlace {
     vec2 sizeDelta{0, 0};
 };
 
+/// A rectangle that grows around points.
+struct Extent {
+    vec2 least{1e30f}, most{-1e30f};
+
+    bool empty() const { return least.x > most.x; }
+    void add(vec2 point) { least = glm::min(least, point), most = glm::max(most, point); }
+};
+
 /// A node of the one tree that holds everything shown: a name, ordered children, a place in space, and components.
 /// y grows upward; rotations are in degrees, counter-clockwise, applied in the order z, x, y.
 class Object final : public Tracked {
@@ -71,6 +79,7 @@ public:
 
     bool active() const { return active_; }              // its own flag
     bool activeInTree() const { return activeInTree_; }  // and that of all ancestors
+    bool inTree() const { return inTree_; }              // not a template
     void setActive(bool active);
     int layer() const { return layer_; }
     void setLayer(int layer) { layer_ = layer; }
@@ -143,9 +152,17 @@ public:
     /// Something below this object looks different: the canvas above it draws anew.
     void redraw();
     bool takeRedraw() { return std::exchange(redraw_, false); }
-    /// Runs before a resulting size is read or the frame is drawn; the layout of the widgets installs itself here.
+    bool needsRedraw() const { return redraw_; }
+    /// Its rectangle has another size or pivot than at the last time.
+    bool takeReshaped() { return std::exchange(reshaped_, false); }
+    /// What canvases draw of this object and those below it lies within, in the parent's coordinates. Holds until a redraw.
+    Extent drawn;
+    /// Brings sizes and positions up to date. The layout of the widgets installs itself here and tells when there is work: then
+    /// it runs before a resulting size or position is read or the frame is drawn.
     static inline void (*flushLayout)() = nullptr;
-    /// Told when children, their order, their active flags, or a size changed: a layout above may have to arrange anew.
+    static inline bool layoutStale = false;
+    /// Told when an object is new in the tree, and when children, their order, their active flags, components or a size changed:
+    /// a layout may have to arrange anew.
     static inline void (*layoutChanged)(Object& object) = nullptr;
 
 private:
@@ -199,6 +216,7 @@ private:
     bool inTree_ = false;
     mutable bool worldStale_ = true;
     bool redraw_ = true;
+    bool reshaped_ = true;
 };
 
 bool isOf(const Component& component, int type, bool (*test)(const Component&));

@@ -24,7 +24,7 @@ vec3 anglesOf(const glm::mat4& turn) {
 // --- place -------------------------------------------------------------------------------------------------------------------
 
 vec3 Object::position() const {
-    if (rect_ && flushLayout) flushLayout();
+    if (layoutStale) flushLayout();
     return position_;
 }
 
@@ -59,28 +59,31 @@ void Object::markStale() {
 }
 
 const glm::mat4& Object::world() const {
-    if (rect_ && flushLayout) flushLayout();
+    if (layoutStale) flushLayout();
     return currentWorld();
 }
 
 const glm::mat4& Object::currentWorld() const {
     if (!worldStale_) return world_;
-    glm::mat4 local(1);
-    if (rotation_.x == 0 && rotation_.y == 0) {  // nearly everything on a canvas
-        float sine = 0, cosine = 1;
-        if (rotation_.z != 0) {
-            float angle = glm::radians(rotation_.z);
-            sine = std::sin(angle), cosine = std::cos(angle);
-        }
-        local[0] = {cosine * scale_.x, sine * scale_.x, 0, 0};
-        local[1] = {-sine * scale_.y, cosine * scale_.y, 0, 0};
-        local[2] = {0, 0, scale_.z, 0};
-    } else {
-        local = glm::scale(turned(rotation_), scale_);
-    }
-    local[3] = vec4(position_, 1);
-    world_ = parent_ ? parent_->currentWorld() * local : local;
     worldStale_ = false;
+    if (rotation_.x != 0 || rotation_.y != 0) {
+        glm::mat4 local = glm::scale(turned(rotation_), scale_);
+        local[3] = vec4(position_, 1);
+        return world_ = parent_ ? parent_->currentWorld() * local : local;
+    }
+    // Nearly everything on a canvas: flat, so that most of the product is known to be 0.
+    static const glm::mat4 origin(1);
+    const glm::mat4& above = parent_ ? parent_->currentWorld() : origin;
+    vec4 right = above[0], up = above[1];
+    if (rotation_.z != 0) {
+        float angle = glm::radians(rotation_.z), sine = std::sin(angle), cosine = std::cos(angle);
+        right = above[0] * cosine + above[1] * sine;
+        up = above[1] * cosine - above[0] * sine;
+    }
+    world_[0] = right * scale_.x;
+    world_[1] = up * scale_.y;
+    world_[2] = above[2] * scale_.z;
+    world_[3] = above[0] * position_.x + above[1] * position_.y + above[2] * position_.z + above[3];
     return world_;
 }
 
@@ -119,7 +122,7 @@ void Object::makeRect() {
 
 const RectPlace& Object::rect() const {
     static const RectPlace standard;
-    if (rect_ && flushLayout) flushLayout();
+    if (layoutStale) flushLayout();
     return rect_ ? rect_->place : standard;
 }
 
@@ -140,6 +143,8 @@ void Object::setPivot(vec2 pivot) {
     makeRect();
     if (rect_->place.pivot == pivot) return;
     rect_->place.pivot = pivot;
+    reshaped_ = true;
+    redraw();
     placeRect();
     placeChildren();
 }
@@ -160,7 +165,7 @@ void Object::setSizeDelta(vec2 size) {
 
 vec2 Object::size() const {
     if (!rect_) return vec2(0);
-    if (flushLayout) flushLayout();
+    if (layoutStale) flushLayout();
     return rect_->size;
 }
 
@@ -192,6 +197,7 @@ void Object::placeRect() {
     }
     if (size == rect_->size) return;
     rect_->size = size;
+    reshaped_ = true;
     redraw();
     if (inTree_ && layoutChanged) layoutChanged(*this);
     placeChildren();

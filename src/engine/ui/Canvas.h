@@ -35,15 +35,20 @@ public:
     /// their order. Masks and opacity groups are respected.
     Ref<Graphic> touchedAt(vec2 world) const;
 
+    /// Brings those with a camera to its present view. Part of the frame step.
+    static void fitAll();
+
     bool drawnBy(const Camera& camera) const override;
     void draw(DrawList& list) override;
     void onEnable() override;
 
 private:
     friend class CanvasPainter;
-    Canvas& root();
-    void fit();  // to its camera
-    static void fitAll();
+    Canvas* outer() const;
+    Canvas& root() const;
+    Ref<Camera> anyCamera() const;
+    void fit();      // to its camera
+    void refresh();  // of a root: collects everything anew if something has changed
 
     Text cameraName_;
     float planeDistance_ = 10;

@@ -23,7 +23,7 @@ public:
         };
         std::vector<Vertex> corners;
         std::vector<Run> runs;
-        vec2 least{0}, most{0};  // the rectangle around it
+        Extent extent;
     };
 
     Graphic() { role_ = Role::graphic; }
@@ -50,6 +50,7 @@ public:
 
     /// The triangles for a canvas that shows `pixels` pixels a unit.
     const Mesh& mesh(float pixels);
+    float pixels() const { return pixels_; }  // that the triangles were made for
     /// It looks best on whole pixels.
     virtual bool sharp() const { return false; }
 

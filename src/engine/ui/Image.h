@@ -41,6 +41,10 @@ protected:
     void draft(Draft& draft) override;
 
 private:
+    void draftSliced(Draft& draft, vec2 least, vec2 most) const;
+    void draftTiled(Draft& draft, vec2 least, vec2 most) const;
+    void draftFilled(Draft& draft, vec2 least, vec2 most) const;
+
     Ref<Sprite> sprite_;
     Kind kind_ = Kind::simple;
     Fill fillKind_ = Fill::horizontal;

@@ -2,8 +2,9 @@
 #include "engine/ui/Align.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/TextLayout.h"
 
-/// A text on a canvas.
+/// A text on a canvas. New ones wrap, cut what is too high and read markup: <color=…>, <size=…> and <b>.
 class Label : public Graphic {
     COMPONENT(Label)
 public:
@@ -24,11 +25,11 @@ public:
     Align align() const { return align_; }
     void setAlign(Align align);
     ATTRIBUTE("align", setAlign);
-    void setLineSpacing(float lines);  // 1 is the font's own
+    void setLineSpacing(float lines);  // 1 is the font's own, and so is 0
     ATTRIBUTE("line-spacing", setLineSpacing);
-    void setWrap(bool wrap);           // else lines run on beyond the rectangle
+    void setWrap(bool wrap);  // else lines run on beyond the rectangle
     ATTRIBUTE("wrap", setWrap);
-    void setCut(bool cut);             // else lines run on below the rectangle
+    void setCut(bool cut);  // else lines run on below the rectangle; the first is always shown
     ATTRIBUTE("cut", setCut);
     /// Off for names and comments of players, which are shown literally.
     void setMarkup(bool markup);
@@ -42,7 +43,19 @@ public:
     float preferredHeight();  // at the present width
     vec2 preferredSize() override { return {preferredWidth(), preferredHeight()}; }
 
+    bool sharp() const override { return true; }
+
+protected:
+    void draft(Draft& draft) override;
+
 private:
+    template <class T>
+    void set(T& field, const T& value);
+    Font* usedFont();
+    float fittingSize(TextLayout& layout, vec2 room) const;
+    void addLetter(Draft& draft, Font& font, const TextLayout::Letter& letter, float size, vec2 pen) const;
+    void addNothing(Draft& draft) const;
+
     Text text_;
     Ref<Font> font_;
     int fontSize_ = 24;

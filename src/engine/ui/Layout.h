@@ -8,6 +8,7 @@ class Arranger : public Component {
     COMPONENT(Arranger)
 public:
     Arranger() { role_ = Role::arranger; }
+    Arranger(const Arranger& other) : Component(other), sizesFirst_(other.sizesFirst_) {}
     virtual void arrange() = 0;
 
     /// Arranges all that has changed.
@@ -16,8 +17,11 @@ public:
 protected:
     void changed();  // something about this component
 
+    bool sizesFirst_ = false;  // goes before the other arrangers of its object
+
 private:
     friend class ArrangeQueue;
+    bool waiting_ = false;
     int flush_ = 0, times_ = 0;  // how often in the same flush
 };
 

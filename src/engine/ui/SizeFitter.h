@@ -5,6 +5,7 @@
 class SizeFitter : public Arranger {
     COMPONENT(SizeFitter)
 public:
+    SizeFitter() { sizesFirst_ = true; }
     void setFitsWidth(bool fits);
     ATTRIBUTE("width", setFitsWidth);
     void setFitsHeight(bool fits);

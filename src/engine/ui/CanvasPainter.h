@@ -1,0 +1,67 @@
+#pragma once
+#include <optional>
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+
+/// Where a flat thing lies in the world: the part of its matrix that counts for drawing.
+struct FlatPlace {
+    vec2 right, up, origin;
+
+    explicit FlatPlace(const glm::mat4& world) : right(world[0]), up(world[1]), origin(world[3]) {}
+    vec2 toWorld(vec2 local) const { return right * local.x + up * local.y + origin; }
+    /// None where it is seen from the side.
+    std::optional<vec2> toLocal(vec2 world) const;
+};
+
+/// Collects the triangles of all widgets of a root canvas, in world units, into its list and into those of the canvases in it.
+/// What lies out of view or outside a mask is left out, whole branches of the tree at once where possible.
+class CanvasPainter {
+public:
+    /// `pixels`: of a world unit, and where the world's origin lies on the screen.
+    CanvasPainter(Canvas& root, vec3 pixels);
+    void paint();
+
+private:
+    /// Of what is visible: points for which it is below 0 are cut off.
+    struct Edge {
+        vec2 direction;
+        float offset;
+        float at(vec2 point) const { return direction.x * point.x + direction.y * point.y + offset; }
+    };
+    using Edges = std::vector<Edge>;
+    enum class Fit { outside, across, inside };
+
+    /// A mask in the shape of a picture.
+    struct Shape {
+        const Shape* outer;
+        Graphic* picture;
+        const Edges* edges;
+        int depth;
+    };
+    /// What a widget has from those above it.
+    struct Surroundings {
+        DrawList* list;
+        const Edges* edges;  // none: all of it is visible
+        const Shape* shape;
+        float alpha;
+    };
+
+    void visit(Object& object, Surroundings around);
+    void visitChildren(Object& object, const Surroundings& around, Extent& extent);
+    Extent draw(Graphic& graphic, const Surroundings& around);
+    const Graphic::Mesh& meshOf(Graphic& graphic, const FlatPlace& place) const;
+    void beginShapes(const Shape* shape, DrawList& list);
+    void endShapes(const Shape* shape, DrawList& list);
+    void beginShape(const Shape& shape, DrawList& list);
+    void endShape(const Shape& shape, DrawList& list);
+
+    static Fit fit(const Extent& extent, const FlatPlace& place, const Edges& edges);
+    static void addEdges(const Object& object, Edges& edges);
+    static void cut(const Vertex* quad, const Edges& edges, uint32_t texture, DrawList& list);
+
+    Canvas& root_;
+    vec3 pixels_;
+    float canvasScale_;
+    float pixelsPerUnit_;  // of the canvas
+};

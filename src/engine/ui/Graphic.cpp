@@ -1,0 +1,119 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/draw/Pages.h"
+
+namespace {
+bool same(const Corner& a, const Corner& b) { return a.position == b.position && a.uv == b.uv && a.color == b.color; }
+
+/// Hooks get three corners a triangle, drawing takes four a quad.
+void toTriangles(std::vector<Corner>& corners) {
+    std::vector<Corner> triangles;
+    triangles.reserve(corners.size() / 4 * 6);
+    for (size_t i = 0; i + 4 <= corners.size(); i += 4)
+        for (int corner : {0, 1, 2, 2, 3, 0}) triangles.push_back(corners[i + corner]);
+    corners = std::move(triangles);
+}
+
+/// Triangles that no longer belong together become quads without a fourth corner of their own.
+std::vector<Corner> toQuads(const std::vector<Corner>& triangles) {
+    std::vector<Corner> corners;
+    corners.reserve(triangles.size() / 6 * 4);
+    for (size_t i = 0; i + 3 <= triangles.size(); i += 3) {
+        const Corner* at = &triangles[i];
+        if (at[0].position == at[1].position && at[1].position == at[2].position) continue;  // shows nothing
+        bool pair = i + 6 <= triangles.size() && same(at[2], at[3]) && same(at[0], at[5]);
+        corners.insert(corners.end(), {at[0], at[1], at[2], pair ? at[4] : at[2]});
+        if (pair) i += 3;
+    }
+    return corners;
+}
+
+uint16_t packShare(float from, float to, float share) {
+    return uint16_t(std::clamp(from + (to - from) * share, 0.f, 1.f) * 65535 + 0.5f);
+}
+}  // namespace
+
+void Graphic::setColor(Color color) {
+    if (color_ == color) return;
+    color_ = color;
+    rebuild();
+}
+
+void Graphic::rebuild() {
+    stale_ = true;
+    object().redraw();
+}
+
+void Graphic::resized() {
+    if (Object::layoutChanged) Object::layoutChanged(object());
+}
+
+void Graphic::Draft::add(vec2 least, vec2 most, vec2 uvLeast, vec2 uvMost, Color color, int piece) {
+    corners.push_back({least, uvLeast, color, piece});
+    corners.push_back({{least.x, most.y}, {uvLeast.x, uvMost.y}, color, piece});
+    corners.push_back({most, uvMost, color, piece});
+    corners.push_back({{most.x, least.y}, {uvMost.x, uvLeast.y}, color, piece});
+}
+
+const Graphic::Mesh& Graphic::mesh(float pixels) {
+    bool changed = object().takeReshaped() || stale_ || pixels_ != pixels;
+    if (!changed && generation_ == Pages::generation()) return mesh_;
+    stale_ = false;
+    pixels_ = pixels;
+
+    static std::vector<MeshHook*> hooks;
+    hooks.clear();
+    for (Component* component : object().components())
+        if (component->role() == Role::hook && component->running()) hooks.push_back(static_cast<MeshHook*>(component));
+
+    static Draft draft;  // keeps its memory
+    draft.hooked = !hooks.empty();
+    draft.pixels = pixels;
+    for (int i = 0; i < 3; ++i) {  // a letter that finds the pages full has all others of the text placed anew
+        draft.corners.clear();
+        draft.pieces.clear();
+        generation_ = Pages::generation();
+        this->draft(draft);
+        if (generation_ == Pages::generation()) break;
+    }
+    if (hooks.empty()) {
+        finish(draft.corners, draft.pieces);
+        return mesh_;
+    }
+    if (changed) {
+        std::vector<Corner> triangles = std::move(draft.corners);
+        std::vector<Placement> pieces = draft.pieces;
+        toTriangles(triangles);
+        for (MeshHook* hook : std::vector<MeshHook*>(hooks)) hook->modify(triangles);
+        hooked_ = toQuads(triangles);
+        finish(hooked_, pieces);
+    } else {
+        finish(hooked_, draft.pieces);
+    }
+    return mesh_;
+}
+
+void Graphic::finish(const std::vector<Corner>& corners, const std::vector<Placement>& pieces) {
+    mesh_.corners.resize(corners.size());
+    mesh_.runs.clear();
+    mesh_.extent = {};
+    Color lastColor{-1, 0, 0, 0};
+    uint32_t packed = 0;
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const Corner& corner = corners[i];
+        const Placement& piece = pieces[corner.piece];
+        if (corner.color != lastColor) packed = packColor(lastColor = corner.color);
+        mesh_.corners[i] = {corner.position.x, corner.position.y, packShare(piece.left, piece.right, corner.uv.x),
+                            packShare(piece.bottom, piece.top, corner.uv.y), packed};
+        mesh_.extent.add(corner.position);
+        if (i % 4 != 0) continue;
+        if (mesh_.runs.empty() || mesh_.runs.back().texture != piece.texture) mesh_.runs.push_back({piece.texture, 0});
+        ++mesh_.runs.back().quads;
+    }
+}
+
+void MeshHook::rebuild() {
+    if (Graphic* graphic = object().peek<Graphic>()) graphic->rebuild();
+}
+void MeshHook::onEnable() { rebuild(); }
+void MeshHook::onDisable() { rebuild(); }

@@ -1,0 +1,7 @@
+#include "engine/ui/LayoutElement.h"
+
+void LayoutElement::setPreferredSize(vec2 size) {
+    if (size_ == size) return;
+    size_ = size;
+    if (Object::layoutChanged) Object::layoutChanged(object());
+}

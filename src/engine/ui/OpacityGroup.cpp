@@ -1,0 +1,8 @@
+#include "engine/ui/OpacityGroup.h"
+
+void OpacityGroup::setAlpha(float alpha) {
+    alpha = std::clamp(alpha, 0.f, 1.f);
+    if (alpha_ == alpha) return;
+    alpha_ = alpha;
+    object().redraw();
+}
