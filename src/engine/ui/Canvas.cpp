@@ -146,7 +146,7 @@ void Canvas::refresh() {
         vec2 origin = camera->worldToScreen(vec3(0));
         pixels = {camera->worldToScreen({1, 0, 0}).x - origin.x, origin.x, origin.y};
     }
-    if (inWorld()) pixels.y = pixels.z = 0;  // moves before its camera, so that whole pixels mean nothing
+    if (inWorld()) pixels = {CanvasPainter::inSteps(pixels.x), 0, 0};  // its camera may move and zoom
     for (int i = 0; i < 3; ++i) {  // when the pages begin anew, all that was placed before has to follow
         if (!object().needsRedraw() && drawnAt_ == object().world() && drawnPixels_ == pixels && generation_ == Pages::generation())
             return;

@@ -8,11 +8,11 @@
 namespace {
 constexpr float tolerance = 1e-4f;  // world units: what ends at an edge is not cut by it
 
-/// In steps, so that letters are not drawn anew for every size of a motion.
-float stepAbove(float scale) { return std::exp2(std::round(std::log2(scale) * 2) / 2); }
-
-uint32_t faded(uint32_t color, uint32_t alpha) {
-    return ((color & 0xff00ff) * alpha >> 8 & 0xff00ff) | ((color >> 8 & 0xff00ff) * alpha & 0xff00ff00);
+/// Packed colours, channel by channel.
+uint32_t times(uint32_t a, uint32_t b) {
+    uint32_t result = 0;
+    for (int shift = 0; shift < 32; shift += 8) result |= ((a >> shift & 255) * (b >> shift & 255) + 255) >> 8 << shift;
+    return result;
 }
 
 /// The rectangle that holds all that is drawn of an object, in its parent's coordinates.
@@ -33,6 +33,8 @@ Extent inParent(const Object& object, const Extent& extent) {
 }
 }  // namespace
 
+float CanvasPainter::inSteps(float scale) { return scale > 0 ? std::exp2(std::round(std::log2(scale) * 2) / 2) : 0; }
+
 std::optional<vec2> FlatPlace::toLocal(vec2 world) const {
     float area = right.x * up.y - right.y * up.x;
     if (std::abs(area) < 1e-12f) return {};
@@ -43,7 +45,6 @@ std::optional<vec2> FlatPlace::toLocal(vec2 world) const {
 CanvasPainter::CanvasPainter(Canvas& root, vec3 pixels) : root_(root), pixels_(pixels) {
     canvasScale_ = std::max(glm::length(FlatPlace(root.object().world()).right), 1e-6f);
     pixelsPerUnit_ = pixels.x * canvasScale_;
-    if (root.inWorld() && pixelsPerUnit_ > 0) pixelsPerUnit_ = stepAbove(pixelsPerUnit_);
 }
 
 void CanvasPainter::paint() {
@@ -140,7 +141,7 @@ Extent CanvasPainter::draw(Graphic& graphic, const Surroundings& around) {
     FlatPlace place(graphic.object().world());
     const Graphic::Mesh& mesh = meshOf(graphic, place);
     if (mesh.runs.empty()) return {};
-    if (graphic.sharp()) {
+    if (graphic.sharp() && !root_.inWorld()) {
         // Letters lie on whole pixels of their own, so the text as a whole has to.
         float scale = place.right.x * pixels_.x / graphic.pixels();
         if (place.right.y == 0 && place.up.x == 0 && std::abs(scale - 1) < 0.01f) {
@@ -150,7 +151,7 @@ Extent CanvasPainter::draw(Graphic& graphic, const Surroundings& around) {
     }
     Fit fits = around.edges ? fit(mesh.extent, place, *around.edges) : Fit::inside;
     if (fits == Fit::outside) return mesh.extent;
-    auto alpha = uint32_t(around.alpha * 256 + 0.5f);
+    uint32_t tint = packColor(graphic.tint() * Color{1, 1, 1, around.alpha});
     const Vertex* from = mesh.corners.data();
     for (const Graphic::Mesh::Run& run : mesh.runs) {
         if (fits == Fit::across) {
@@ -158,7 +159,7 @@ Extent CanvasPainter::draw(Graphic& graphic, const Surroundings& around) {
                 Vertex quad[4];
                 for (int k = 0; k < 4; ++k) {
                     vec2 at = place.toWorld({from[k].x, from[k].y});
-                    quad[k] = {at.x, at.y, from[k].u, from[k].v, faded(from[k].color, alpha)};
+                    quad[k] = {at.x, at.y, from[k].u, from[k].v, times(from[k].color, tint)};
                 }
                 cut(quad, *around.edges, run.texture, *around.list);
             }
@@ -170,7 +171,7 @@ Extent CanvasPainter::draw(Graphic& graphic, const Surroundings& around) {
             to->y = place.right.y * from->x + place.up.y * from->y + place.origin.y;
             to->u = from->u;
             to->v = from->v;
-            to->color = alpha == 256 ? from->color : faded(from->color, alpha);
+            to->color = tint == 0xffffffff ? from->color : times(from->color, tint);
         }
     }
     return mesh.extent;
@@ -179,7 +180,7 @@ Extent CanvasPainter::draw(Graphic& graphic, const Surroundings& around) {
 const Graphic::Mesh& CanvasPainter::meshOf(Graphic& graphic, const FlatPlace& place) const {
     if (!graphic.sharp()) return graphic.mesh(0);
     float enlarged = glm::length(place.right) / canvasScale_;
-    return graphic.mesh(enlarged > 1.19f ? pixelsPerUnit_ * stepAbove(enlarged) : pixelsPerUnit_);
+    return graphic.mesh(enlarged > 1.19f ? pixelsPerUnit_ * inSteps(enlarged) : pixelsPerUnit_);
 }
 
 // --- what is visible ---------------------------------------------------------------------------------------------------------
@@ -231,7 +232,7 @@ void CanvasPainter::cut(const Vertex* quad, const Edges& edges, uint32_t texture
             const Vertex &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
             float a = edge.at({from.x, from.y}), b = edge.at({to.x, to.y});
             if (a >= 0) rest.push_back(from);
-            if (a < 0 != b < 0) rest.push_back(between(from, to, a / (a - b)));
+            if ((a < 0) != (b < 0)) rest.push_back(between(from, to, a / (a - b)));
         }
         polygon.swap(rest);
         if (polygon.size() < 3) return;

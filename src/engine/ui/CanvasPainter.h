@@ -22,6 +22,9 @@ public:
     CanvasPainter(Canvas& root, vec3 pixels);
     void paint();
 
+    /// The nearest of a few scales, so that letters are not drawn anew for every size of a motion.
+    static float inSteps(float scale);
+
 private:
     /// Of what is visible: points for which it is below 0 are cut off.
     struct Edge {
