@@ -35,12 +35,16 @@ struct PointerLeaveHandler {
     virtual void onPointerLeave(const PointerEvent& event) = 0;
 };
 struct DragHandler {
-    virtual void onDragMayFollow(const PointerEvent&) {}  // at the press
+    /// At the press. All that could take the drag are told.
+    virtual void onDragMayFollow(const PointerEvent&) {}
+    /// Whether a drag that goes this way is for it, or rather for one further up.
+    virtual bool takesDrag(const PointerEvent&) const { return true; }
     virtual void onDragBegin(const PointerEvent& event) = 0;  // where the pointer had gone far enough; `onDrag` follows at once
     virtual void onDrag(const PointerEvent& event) = 0;
     virtual void onDragEnd(const PointerEvent& event) = 0;
 };
 struct WheelHandler {
+    virtual bool takesWheel() const { return true; }
     virtual void onWheel(const PointerEvent& event) = 0;
 };
 
@@ -53,6 +57,10 @@ struct Hit {
 };
 /// What a touch at this point of the screen would go to: the last drawn thing there that takes touches.
 Hit topmostAt(vec2 screen);
+/// What was touched at the press, while the pointer is held.
+Ref<Object> held();
+/// Pixels of the screen for a unit of a canvas that fills it.
+float pixelsPerUnit();
 /// Part of the frame step.
 void sendEvents();
 }  // namespace Pointer

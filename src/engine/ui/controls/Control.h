@@ -1,0 +1,68 @@
+#pragma once
+#include "engine/draw/Sprite.h"
+#include "engine/input/Pointer.h"
+#include "engine/object/BoundCall.h"
+#include "engine/ui/Image.h"
+
+/// Plays the looks of a control that are animated: "Normal", "Highlighted", "Pressed", "Disabled".
+struct LookPlayer {
+    virtual void playLook(const Text& state) = 0;
+};
+
+/// Base of all that can be pressed. Its look tells whether it is pressed or can't be. One that is not interactable does nothing,
+/// but still keeps the touch from what lies below.
+class Control : public Component,
+                public PointerDownHandler,
+                public PointerUpHandler,
+                public PointerEnterHandler,
+                public PointerLeaveHandler {
+    COMPONENT(Control)
+public:
+    enum class Look { none, tint, sprites, animated };
+
+    bool interactable() const { return interactable_; }
+    void setInteractable(bool interactable);
+    ATTRIBUTE("interactable", setInteractable);
+    OPERATION(setInteractable);
+    Look look() const { return look_; }
+    void setLook(Look look);
+    ATTRIBUTE("look", setLook);
+    /// The picture that shows the look; without one the first picture or text of the object.
+    Ref<Graphic> shownBy;
+    ATTRIBUTE("shown-by", shownBy);
+
+    Color pressedTint = Color::bytes(200, 200, 200);
+    ATTRIBUTE("pressed-tint", pressedTint);
+    Color disabledTint = Color::bytes(130, 130, 140);
+    ATTRIBUTE("disabled-tint", disabledTint);
+    /// For the look `sprites`; without one the picture keeps its own.
+    Ref<Sprite> pressedSprite;
+    ATTRIBUTE("pressed-sprite", pressedSprite);
+    Ref<Sprite> disabledSprite;
+    ATTRIBUTE("disabled-sprite", disabledSprite);
+
+    // Derived classes that override these call them.
+    void onEnable() override;
+    void onDisable() override;
+    void onPointerDown(const PointerEvent& event) override;
+    void onPointerUp(const PointerEvent& event) override;
+    void onPointerEnter(const PointerEvent& event) override;
+    void onPointerLeave(const PointerEvent& event) override;
+
+protected:
+    virtual Ref<Graphic> picture() const { return shownBy ? shownBy : object().get<Graphic>(); }
+
+private:
+    enum class State { normal, highlighted, pressed, disabled };
+    State state() const;
+    void showLook();
+    void showTint(State state);
+    void showSprite(State state);
+
+    bool interactable_ = true;
+    bool held_ = false;
+    bool inside_ = false;  // the finger has not slid off
+    Look look_ = Look::tint;
+    State shown_ = State::normal;
+    Ref<Sprite> ownSprite_, lentSprite_;  // what the picture showed before the look, and what it shows for it
+};
