@@ -67,10 +67,11 @@ private:
         words >> word;
         instrument_ = findInstrument(word);
         if (!instrument_) fail("no instrument \"" + word + "\"");
-        volume_ = 1, pan_ = 0, length_ = 1, now_ = 0;
+        volume_ = 1, pan_ = 0, ring_ = 1, length_ = 1, now_ = 0;
         while (words >> word) {
             if (word == "volume") volume_ = nextNumber(words);
             else if (word == "pan") pan_ = nextNumber(words);
+            else if (word == "ring") ring_ = nextNumber(words);
             else if (word == "at") now_ = nextNumber(words);
             else fail("a voice has no \"" + word + "\"");
         }
@@ -107,7 +108,7 @@ private:
             size_t glide = tone.find('>');
             double pitch = pitchOf(tone.substr(0, glide));
             recipe_.notes.push_back({instrument_, now_ * beat_, length_ * beat_, pitch,
-                                     glide == tone.npos ? pitch : pitchOf(tone.substr(glide + 1)), volume_ * loudness, pan_});
+                                     glide == tone.npos ? pitch : pitchOf(tone.substr(glide + 1)), volume_ * loudness, pan_, ring_});
         }
         now_ += length_;
     }
@@ -128,7 +129,7 @@ private:
     std::map<std::string, std::string> phrases_;
     double beat_ = 1, bar_ = 4;  // seconds, beats
     const Instrument* instrument_ = nullptr;
-    double volume_ = 1, pan_ = 0, length_ = 1;
+    double volume_ = 1, pan_ = 0, ring_ = 1, length_ = 1;
     double now_ = 0, barStart_ = 0;  // in beats
 };
 }  // namespace

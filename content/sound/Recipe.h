@@ -10,6 +10,7 @@ struct Note {
     double start, length;
     double pitch, pitchAtEnd;  // in Hz
     double volume, pan;        // -1 is left, 1 right
+    double ring;               // how long it fades, 1 being usual for the instrument
 };
 
 /// A sound as it is written down.
@@ -17,7 +18,7 @@ struct Recipe {
     std::vector<Note> notes;
     double length = 0;    // up to the end of the last note
     double volume = 0.7;  // of the loudest moment
-    double reverb = 0.15;
+    double reverb = 0;
     bool loops = false;   // what rings on at the end is heard at the start
 };
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdint>
 #include <numbers>
+#include <thread>
 
 /// A tone is a sum of sine waves that fade out one by one.
 struct Instrument {
@@ -57,16 +58,47 @@ double smooth(double share) {
     return share * share * (3 - 2 * share);
 }
 
+constexpr double silence = 7;  // decays until nothing is heard (-60 dB)
+
 double longestDecay(const Instrument& instrument) {
     double longest = 0;
     for (auto& partial : instrument.partials) longest = std::max(longest, partial.decay);
     return longest;
 }
 
-/// How long it is heard: what rings is over after eight decays (-70 dB).
 double soundingLength(const Note& note) {
     const Instrument& instrument = *note.instrument;
-    return instrument.rings ? longestDecay(instrument) * 8 : note.length + instrument.release;
+    return instrument.rings ? longestDecay(instrument) * note.ring * silence : note.length + instrument.release;
+}
+
+/// How much is left of a fading level after one sample.
+double fallOf(double decay) { return decay ? std::exp(-1 / (decay * sampleRate)) : 1; }
+
+/// Adds a sine wave of steady pitch that fades: each value follows from the two before.
+void addSteady(std::vector<float>& tone, double pitch, double level, double fall) {
+    double angle = 2 * std::numbers::pi * pitch / sampleRate;
+    double near = 2 * fall * std::cos(angle), far = -fall * fall;
+    double last = 0, before = -level * std::sin(angle) / fall;
+    for (float& value : tone) {
+        value += float(last);
+        double next = near * last + far * before;
+        before = last;
+        last = next;
+    }
+}
+
+/// The place within the wave, in turns, for a tone that glides or trembles.
+std::vector<double> movingPhases(const Note& note, size_t count) {
+    std::vector<double> phases(count);
+    double phase = 0, ratio = note.pitchAtEnd / note.pitch;
+    for (size_t i = 0; i < count; ++i) {
+        double time = double(i) / sampleRate;
+        double glide = ratio == 1 ? 1 : std::pow(ratio, smooth(time / std::max(note.length, 1e-3)));
+        double tremble = 1 + note.instrument->vibrato * smooth((time - .15) / .4) * sine.at(time * 5.2);
+        phases[i] = phase;
+        phase += note.pitch * glide * tremble / sampleRate;
+    }
+    return phases;
 }
 
 /// Noise with only the pitches around one: a resonance filter, driven at random.
@@ -89,36 +121,32 @@ private:
     uint32_t random_ = 12345;
 };
 
-void playNote(const Note& note, Samples& out, bool wraps) {
+std::vector<float> toneOf(const Note& note) {
     const Instrument& instrument = *note.instrument;
-    double length = soundingLength(note);
-    auto count = size_t(length * sampleRate);
-    std::vector<float> tone(count, 0.f), bend(count, 1.f);
-    double phase = 0;
-    std::vector<double> phases(count);
-    for (size_t i = 0; i < count; ++i) {
-        double time = double(i) / sampleRate;
-        double glide = smooth(time / std::max(note.length, 1e-3));
-        double wave = instrument.vibrato * smooth((time - .15) / .4) * sine.at(time * 5.2);
-        phase += note.pitch * std::pow(note.pitchAtEnd / note.pitch, glide) * (1 + wave) / sampleRate;
-        phases[i] = phase;
-    }
+    std::vector<float> tone(size_t(soundingLength(note) * sampleRate), 0.f);
+    bool steady = note.pitch == note.pitchAtEnd && !instrument.vibrato;
+    std::vector<double> phases = steady ? std::vector<double>() : movingPhases(note, tone.size());
     for (auto& partial : instrument.partials) {
         if (partial.ratio * std::max(note.pitch, note.pitchAtEnd) > sampleRate * .45) continue;
-        double level = partial.level, fall = partial.decay ? std::exp(-1 / (partial.decay * sampleRate)) : 1;
-        for (size_t i = 0; i < count; ++i, level *= fall) tone[i] += float(level * sine.at(phases[i] * partial.ratio));
+        double level = partial.level, fall = fallOf(partial.decay * note.ring);
+        if (steady) addSteady(tone, note.pitch * partial.ratio, level, fall);
+        for (size_t i = 0; i < phases.size(); ++i, level *= fall) tone[i] += float(level * sine.at(phases[i] * partial.ratio));
     }
     if (instrument.breath > 0) {
         Breath breath(note.pitch);
-        double level = instrument.breath, decay = instrument.partials[0].decay;
-        double fall = decay ? std::exp(-1 / (decay * sampleRate)) : 1;
-        for (size_t i = 0; i < count; ++i, level *= fall) tone[i] += float(level * breath.next());
+        double level = instrument.breath, fall = fallOf(instrument.partials[0].decay * note.ring);
+        for (size_t i = 0; i < tone.size(); ++i, level *= fall) tone[i] += float(level * breath.next());
     }
+    return tone;
+}
 
-    double end = instrument.rings ? length : note.length + instrument.release;
+void playNote(const Note& note, Samples& out, bool wraps) {
+    const Instrument& instrument = *note.instrument;
+    std::vector<float> tone = toneOf(note);
+    double end = soundingLength(note);
     double left = std::sqrt((1 - note.pan) / 2) * note.volume, right = std::sqrt((1 + note.pan) / 2) * note.volume;
     auto first = size_t(note.start * sampleRate);
-    for (size_t i = 0; i < count; ++i) {
+    for (size_t i = 0; i < tone.size(); ++i) {
         double time = double(i) / sampleRate;
         double envelope = smooth(time / instrument.attack) * smooth((end - time) / instrument.release);
         size_t at = first + i;
@@ -142,13 +170,13 @@ public:
             float echo = comb.line[comb.at];
             comb.dull = echo * .65f + comb.dull * .35f;  // high tones die first
             comb.line[comb.at] = in * .03f + comb.dull * .84f;
-            comb.at = (comb.at + 1) % comb.line.size();
+            comb.advance();
             out += echo;
         }
         for (auto& smear : smears_) {
             float echo = smear.line[smear.at];
             smear.line[smear.at] = out + echo * .5f;
-            smear.at = (smear.at + 1) % smear.line.size();
+            smear.advance();
             out = echo - out;
         }
         return out;
@@ -159,6 +187,7 @@ private:
         std::vector<float> line;
         size_t at = 0;
         float dull = 0;
+        void advance() { if (++at == line.size()) at = 0; }
     };
     std::vector<Delay> combs_, smears_;
 };
@@ -188,8 +217,9 @@ Samples play(const Recipe& recipe) {
     out.right = out.left;
     for (auto& note : recipe.notes) playNote(note, out, recipe.loops);
     if (recipe.reverb > 0) {
-        addRoom(out.left, recipe.reverb, 0, recipe.loops);
+        std::thread other([&] { addRoom(out.left, recipe.reverb, 0, recipe.loops); });
         addRoom(out.right, recipe.reverb, 23, recipe.loops);
+        other.join();
     }
 
     float loudest = 1e-6f;
@@ -197,7 +227,7 @@ Samples play(const Recipe& recipe) {
         for (float value : *side) loudest = std::max(loudest, std::abs(value));
     // What is silent at the end is left out, and the last moments fade.
     size_t count = out.left.size();
-    while (!recipe.loops && count > 1 && std::max(std::abs(out.left[count - 1]), std::abs(out.right[count - 1])) < loudest * .002f) --count;
+    while (!recipe.loops && count > 1 && std::max(std::abs(out.left[count - 1]), std::abs(out.right[count - 1])) < loudest * .004f) --count;
     size_t fade = recipe.loops ? 0 : std::min(count, size_t(sampleRate / 50));
     for (auto* side : {&out.left, &out.right}) {
         side->resize(count);
