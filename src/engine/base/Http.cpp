@@ -239,7 +239,7 @@ private:
 };
 
 bool someOnTheirWay() {
-    return std::any_of(running.begin(), running.end(), [](Exchange* exchange) { return !exchange->arrived(); });
+    return std::any_of(running.begin(), running.end(), [](Exchange* exchange) { return !exchange->transfer()->finished; });
 }
 
 [[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::input, Http::step), Frame::onWork(someOnTheirWay), true);
