@@ -1,7 +1,5 @@
 #!/usr/bin/env python3
-"""Packs the content: `resources/` into the built-in resources, each folder of `bundles/` into an asset bundle.
-
-build.py OUTPUT --sounds TOOL [--add NAME=FILE ...]
+"""Packs content: `resources/` into the built-in resources, each folder of `bundles/` into an asset bundle.
 
 How files become assets is told in README.md. Every picture and sound is kept under a hash of what it was made from, so that
 only what has changed is made anew. Faults are printed as "file:line: what is wrong" and nothing is packed."""
@@ -219,6 +217,7 @@ def stamps(files):
 
 def main():
     arguments = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+    arguments.add_argument('source', type=Path)
     arguments.add_argument('output', type=Path)
     arguments.add_argument('--sounds', type=Path, required=True, help='the program that plays recipes into files')
     arguments.add_argument('--add', action='append', default=[], metavar='NAME=FILE', help='a further built-in resource')
@@ -229,8 +228,8 @@ def main():
     state = json.loads(state_file.read_text()) if state_file.exists() else {}
 
     tools = [options.sounds, HERE / 'build.py', *sorted((HERE / 'art').glob('*.py'))]
-    packages = {'resources.pack': HERE / 'resources'}
-    packages |= {f'bundles/{folder.name}': folder for folder in sorted((HERE / 'bundles').glob('*/'))}
+    packages = {'resources.pack': options.source / 'resources'}
+    packages |= {f'bundles/{folder.name}': folder for folder in sorted((options.source / 'bundles').glob('*/'))}
     seen = {name: stamps([*tools, *(item.file for item in added), *(file for file in sorted(folder.rglob('*')) if file.is_file())])
             for name, folder in packages.items()}
     changed = [name for name in packages if state.get(name, {}).get('seen') != seen[name] or not (output / name).exists()]

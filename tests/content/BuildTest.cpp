@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+class ContentBuild : public testing::Test {
+protected:
+    ContentBuild() { fs::remove_all(folder); }
+    ~ContentBuild() override { fs::remove_all(folder); }
+
+    void write(const std::string& name, const std::string& text) {
+        fs::create_directories((folder / name).parent_path());
+        std::ofstream(folder / name) << text;
+    }
+
+    /// What the builder says; empty if all went well.
+    std::string build() {
+        fs::path tools = fs::read_symlink("/proc/self/exe").parent_path();
+        fs::path script = fs::path(__FILE__).parent_path() / "../../content/build.py";
+        std::string command = script.string() + " " + folder.string() + " " + (folder / "out").string() + " --sounds " + (tools / "sounds").string() + " 2>&1";
+        std::string said;
+        FILE* pipe = popen(command.c_str(), "r");
+        for (int c; (c = fgetc(pipe)) != EOF;) said += char(c);
+        bool failed = pclose(pipe);
+        EXPECT_EQ(failed, !said.empty()) << said;
+        return said;
+    }
+
+    std::map<std::string, long> versions() {
+        std::map<std::string, long> found;
+        std::ifstream list(folder / "out/bundles.tsv");
+        std::string name, path;
+        for (long version, size; list >> name >> path >> version >> size; found[name] = version) EXPECT_EQ(fs::file_size(folder / "out" / path), size);
+        return found;
+    }
+
+    fs::path folder = fs::temp_directory_path() / ("content-" + std::to_string(getpid()));
+};
+}  // namespace
+
+TEST_F(ContentBuild, FaultsAreToldWithFileAndLine) {
+    for (auto [name, text, complaint] : {
+             std::tuple{"a.svg", "<svg width='4' height='4'>\n<g>\n</svg>", "a.svg:3: "},
+             {"b.art", "# ours\nWindow panel\nOther nothing", "b.art:3: no drawing \"nothing\""},
+             {"c.art", "Window panel paper 28 3 4 5", "c.art:1: "},
+             {"d.prefab", "<a>\n<b></a>", "d.prefab:2: "},
+             {"e.song", "bar 4\nvoice harp\n  C4:3 |", "e.song:3: a bar has 3"},
+         }) {
+        write(std::string("resources/") + name, text);
+        EXPECT_NE(build().find(complaint), std::string::npos) << complaint;
+        fs::remove(folder / "resources" / name);
+    }
+}
+
+TEST_F(ContentBuild, OnlyChangedBundlesGetANewVersion) {
+    write("resources/Hello.txt", "hello");
+    write("bundles/cards/One.art", "One card Noza");
+    write("bundles/sounds/Tap.sound", "voice wood\n  C5:0.1");
+    EXPECT_EQ(build(), "");
+    auto before = versions();
+    EXPECT_EQ(before.size(), 2);
+
+    write("bundles/cards/One.art", "One card Juv");
+    write("bundles/sounds/Tap.sound", "voice wood\n  C5:0.1");  // written anew, but the same
+    EXPECT_EQ(build(), "");
+    EXPECT_GT(versions()["cards"], before["cards"]);
+    EXPECT_EQ(versions()["sounds"], before["sounds"]);
+}
