@@ -61,34 +61,55 @@ float Label::fittingSize(TextLayout& layout, vec2 room) const {
     return float(least);
 }
 
+Label::Setting Label::arrange(Font& font) const {
+    Rect area = object().area();
+    Setting setting{TextLayout(text_, markup_, style_ == Style::bold, font), area, shareOf(align_), 0, 0};
+    setting.layout.breakLines(fittingSize(setting.layout, {area.width, area.height}), wrap_ ? area.width : 0, lineSpacing_);
+    auto& lines = setting.layout.lines();
+    setting.lineCount = lines.size();
+    if (cut_ && area.height > 0)
+        while (setting.lineCount > 1 && lines[setting.lineCount - 1].inkBottom > area.height + 0.01f) --setting.lineCount;
+    setting.top = area.top() - (area.height - lines[setting.lineCount - 1].bottom) * setting.share.y;
+    return setting;
+}
+
 void Label::draft(Draft& draft) {
     Font* font = usedFont();
     if (!font || text_.empty() || (color_.a <= 0 && !draft.hooked)) return;
-    Rect area = object().area();
-    TextLayout layout(text_, markup_, style_ == Style::bold, *font);
-    float size = fittingSize(layout, {area.width, area.height});
-    layout.breakLines(size, wrap_ ? area.width : 0, lineSpacing_);
+    Setting setting = arrange(*font);
+    const TextLayout& layout = setting.layout;
     auto& lines = layout.lines();
-    size_t lineCount = lines.size();
-    if (cut_ && area.height > 0)
-        while (lineCount > 1 && lines[lineCount - 1].inkBottom > area.height + 0.01f) --lineCount;
-
-    vec2 share = shareOf(align_);
-    float top = area.top() - (area.height - lines[lineCount - 1].bottom) * share.y;
     size_t line = 0;
-    float x = area.x + (area.width - lines[0].width) * share.x;
+    float x = setting.start(0);
     for (int i = 0; i < int(layout.letters().size()); ++i) {
-        while (line < lineCount && i >= lines[line].end && ++line < lineCount)
-            x = area.x + (area.width - lines[line].width) * share.x;
+        while (line < setting.lineCount && i >= lines[line].end && ++line < setting.lineCount) x = setting.start(line);
         const auto& letter = layout.letters()[i];
-        if (line < lineCount && i >= lines[line].first && !letter.mark) {
-            addLetter(draft, *font, letter, layout.sizeOf(letter), {x, top - lines[line].baseline});
+        if (line < setting.lineCount && i >= lines[line].first && !letter.mark) {
+            addLetter(draft, *font, letter, layout.sizeOf(letter), {x, setting.top - lines[line].baseline});
             x += layout.advance(letter);
         } else if (draft.hooked) {
             addNothing(draft);
         }
         if (draft.hooked && letter.code > 0xffff) addNothing(draft);  // it counts twice, as in all lengths of texts
     }
+}
+
+std::vector<Rect> Label::gaps() {
+    Font* font = usedFont();
+    if (!font) return std::vector<Rect>(toCodePoints(text_).size() + 1);
+    Setting setting = arrange(*font);
+    auto& lines = setting.layout.lines();
+    auto& letters = setting.layout.letters();
+    std::vector<Rect> gaps;
+    size_t line = 0;
+    float x = setting.start(0);
+    for (int i = 0; i <= int(letters.size()); ++i) {
+        while (line + 1 < lines.size() && i >= lines[line + 1].first) x = setting.start(++line);
+        float above = line ? lines[line - 1].bottom : 0;
+        gaps.push_back({x, setting.top - lines[line].bottom, 0, lines[line].bottom - above});
+        if (i < int(letters.size())) x += setting.layout.advance(letters[i]);
+    }
+    return gaps;
 }
 
 void Label::addLetter(Draft& draft, Font& font, const TextLayout::Letter& letter, float size, vec2 pen) const {

@@ -42,6 +42,8 @@ public:
     float preferredWidth();   // on one line
     float preferredHeight();  // at the present width
     vec2 preferredSize() override { return {preferredWidth(), preferredHeight()}; }
+    /// Where a caret can stand: before each letter and behind the last one, as high as the line, without width.
+    std::vector<Rect> gaps();
 
     bool sharp() const override { return true; }
 
@@ -49,9 +51,21 @@ protected:
     void draft(Draft& draft) override;
 
 private:
+    /// The text in its place.
+    struct Setting {
+        TextLayout layout;
+        Rect area;
+        vec2 share;        // of the free room, by the alignment
+        size_t lineCount;  // shown ones
+        float top;
+
+        float start(size_t line) const { return area.x + (area.width - layout.lines()[line].width) * share.x; }
+    };
+
     template <class T>
     void set(T& field, const T& value);
     Font* usedFont();
+    Setting arrange(Font& font) const;
     float fittingSize(TextLayout& layout, vec2 room) const;
     void addLetter(Draft& draft, Font& font, const TextLayout::Letter& letter, float size, vec2 pen) const;
     void addNothing(Draft& draft) const;
