@@ -268,3 +268,25 @@ def bust(name, mood='calm', size=96, scale=1):
     c, r = CAST[name], size / 2
     return picture(size, size, f'<clipPath id="round"><circle cx="{r}" cy="{r}" r="{r - 4}"/></clipPath><circle cx="{r}" cy="{r}" r="{r}" fill="{PAPER}"/><circle cx="{r}" cy="{r}" r="{r - 4}" fill="{light(c.hair, .45)}"/>'
                    f'<g clip-path="url(#round)"><g transform="translate({r} {r * 1.16:.1f}) scale({size / 196:.4f})">{CLOTHES[name](c)}{portrait(name, mood)}</g></g>', scale=scale)
+
+
+# For animation the figure is cut at its joints: where each part lies, and the joint that it turns around.
+PARTS = {
+    'back': ((-132, -126, 132, 136), (0, 66)),
+    'head': ((-106, -126, 106, 76), (0, 66)),
+    'body': ((-78, 52, 78, 182), (0, 150)),
+    'arm_left': ((-64, 66, -16, 148), (-SHOULDER[0], SHOULDER[1])),
+    'arm_right': ((16, 66, 64, 148), SHOULDER),
+    'leg_left': ((-44, 128, -2, 196), (-HIP[0], HIP[1])),
+    'leg_right': ((2, 128, 44, 196), HIP),
+}
+
+
+@drawing
+def part(name, which, mood='calm'):
+    """One part of a figure, its pivot on the joint."""
+    (left, top, right, bottom), (x, y) = PARTS[which]
+    body = {'back': lambda: BACK_HAIR[name](CAST[name]), 'head': lambda: head(name, mood), 'body': lambda: CLOTHES[name](CAST[name]),
+            'arm_left': lambda: arm(name, -1, 6, -4), 'arm_right': lambda: arm(name, 1, 6, -4), 'leg_left': lambda: leg(name, -1), 'leg_right': lambda: leg(name, 1)}[which]()
+    width, height = right - left, bottom - top
+    return picture(width, height, f'<g transform="translate({-left} {-top})">{body}</g>', pivot=(round((x - left) / width, 4), round((bottom - y) / height, 4)))
