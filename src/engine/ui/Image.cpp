@@ -59,8 +59,9 @@ void Image::draft(Draft& draft) {
         most = least + size;
     }
     if (kind_ == Kind::filled && fill_ < 1) return draftFilled(draft, least, most);
-    if (kind_ == Kind::sliced && sprite_) return draftSliced(draft, least, most);
     if (kind_ == Kind::tiled && sprite_) return draftTiled(draft, least, most);
+    bool hasCorners = kind_ == Kind::simple && !keepsAspect_ && sprite_ && sprite_->border() != vec4(0);
+    if (hasCorners || (kind_ == Kind::sliced && sprite_)) return draftSliced(draft, least, most);
     draft.add(least, most, {0, 0}, {1, 1}, color_, 0);
 }
 
@@ -68,16 +69,17 @@ void Image::draft(Draft& draft) {
 void Image::draftSliced(Draft& draft, vec2 least, vec2 most) const {
     Edges border = slice_.value_or(sprite_->border());
     vec2 room = most - least;
-    vec2 fit = glm::min(room / glm::max(border.sum(), vec2(0.001f)), vec2(1));  // no room for the corners: they shrink
+    vec2 space = room / glm::max(border.sum(), vec2(0.001f));
+    float fit = std::min({space.x, space.y, 1.f});  // no room for the corners: they shrink, but stay round
     vec2 native = glm::max(sprite_->size(), vec2(0.001f));
     vec2 low(border.left, border.bottom), high(border.right, border.top);
     vec2 places[4] = {least, least + low * fit, most - high * fit, most};
-    vec2 shares[4] = {{0, 0}, low / native, vec2(1) - high / native, {1, 1}};
+    vec2 cuts[4] = {{0, 0}, low / native, vec2(1) - high / native, {1, 1}};
     for (int y = 0; y < 3; ++y)
         for (int x = 0; x < 3; ++x) {
             vec2 from(places[x].x, places[y].y), to(places[x + 1].x, places[y + 1].y);
             if (to.x - from.x < 0.001f || to.y - from.y < 0.001f) continue;
-            draft.add(from, to, {shares[x].x, shares[y].y}, {shares[x + 1].x, shares[y + 1].y}, color_, 0);
+            draft.add(from, to, {cuts[x].x, cuts[y].y}, {cuts[x + 1].x, cuts[y + 1].y}, color_, 0);
         }
 }
 

@@ -9,6 +9,7 @@
 class Image : public Graphic {
     COMPONENT(Image)
 public:
+    /// A simple picture whose sprite has borders is drawn sliced all the same.
     enum class Kind { simple, sliced, tiled, filled };
     enum class Fill { horizontal, vertical, radial };
 
