@@ -72,6 +72,6 @@ def banner(first, second='', attribute='light', width=520, height=190, scale=1):
         rays += f'<path d="M{x:.0f} {y:.0f} L{x + 520 * math.cos(a):.0f} {y + 520 * math.sin(a):.0f} L{x + 520 * math.cos(b):.0f} {y + 520 * math.sin(b):.0f}Z" fill="{bright}" opacity=".35"/>'
     chance = random.Random(first + second)
     sparks = ''.join(star(chance.uniform(20, width - 20), chance.uniform(14, height - 14), chance.uniform(4, 8), bright) for _ in range(14))
-    cast = (f'<g transform="translate({width * .62:.0f} {height * .62:.0f}) scale(.66)">{figure(second, "cheer", "laugh")}</g>' if second else '') + f'<g transform="translate({width * .82:.0f} {height * .58:.0f}) scale(.84)">{figure(first, "wave", "smile")}</g>'
+    cast = (f'<g transform="translate({width * .57:.0f} {height * .62:.0f}) scale(.66)">{figure(second, "cheer", "laugh")}</g>' if second else '') + f'<g transform="translate({width * .82:.0f} {height * .58:.0f}) scale(.84)">{figure(first, "wave", "smile")}</g>'
     return picture(width, height, fall('air', above, below) + f'<clipPath id="inside">{box(5, 5, width - 10, height - 10, 19, "#000")}</clipPath>' + box(0, 0, width, height, 24, PAPER)
                    + f'<g clip-path="url(#inside)">{box(0, 0, width, height, 0, "url(#air)")}{rays}{sparks}{cast}</g>', scale=scale)

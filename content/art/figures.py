@@ -123,6 +123,7 @@ MOODS = {
     'calm': ('open', 'open', 'calm', 'smile', ''),
     'smile': ('open', 'open', 'calm', 'grin', ''),
     'laugh': ('happy', 'happy', 'up', 'laugh', ''),
+    'blink': ('closed', 'closed', 'calm', 'grin', ''),
     'wink': ('open', 'happy', 'up', 'cat', ''),
     'shining': ('shining', 'shining', 'up', 'laugh', ''),
     'surprise': ('wide', 'wide', 'up', 'oh', 'sweat'),

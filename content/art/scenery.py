@@ -67,11 +67,11 @@ def night_sky(width=860, height=1430, scale=1.5):
 @drawing
 def islands(width=860, height=1430, scale=1.5):
     """The home of the cast: a green hill among floating islands."""
-    far = (island(96, 500, .72, '#4a9c94', '#5a4a9c', tree(-40, -14, .8) + house(20, -16, .9, CYAN)) + island(556, 440, .8, '#4a9c94', '#5a4a9c', lighthouse(30, -18, .9) + tree(-44, -14, .7))
-           + island(330, 372, .4, '#437f92', '#51459a', tree(0, -16, 1)))
+    far = (island(106, 470, .72, '#4a9c94', '#5a4a9c', tree(-40, -14, .8) + house(20, -16, .9, CYAN)) + island(556, 400, .8, '#4a9c94', '#5a4a9c', lighthouse(30, -18, .9) + tree(-44, -14, .7))
+           + island(300, 330, .4, '#437f92', '#51459a', tree(0, -16, 1)))
     flowers = ''.join(f'<circle cx="{x}" cy="{y}" r="5" fill="{c}"/><circle cx="{x}" cy="{y}" r="2" fill="#fff9d6"/>' for x, y, c in
                       ((150, 1010, PINK), (176, 1030, '#fff'), (470, 1000, '#fff'), (500, 1026, WARM), (60, 1060, WARM), (585, 1068, PINK), (300, 1090, '#fff'), (-40, 1120, PINK), (690, 1130, '#fff')))
     tufts = ''.join(line(f'M{x - 8} {y} Q{x - 7} {y - 9} {x - 11} {y - 14} M{x} {y} V{y - 17} M{x + 8} {y} Q{x + 7} {y - 9} {x + 11} {y - 14}', '#3f9c84', 4) for x, y in ((230, 1000), (430, 1052), (110, 1096), (545, 1120), (350, 1140)))
-    near = ('<path d="M-140 1060 C60 800 580 790 780 1050 V1340 H-140Z" fill="#3d8f86"/><path d="M-140 1110 C70 850 570 840 780 1100 V1340 H-140Z" fill="#57b59a"/>'
+    near = ('<path d="M-140 1060 C60 800 580 790 780 1050 V1600 H-140Z" fill="#3d8f86"/><path d="M-140 1110 C70 850 570 840 780 1100 V1600 H-140Z" fill="#57b59a"/>'
             + house(496, 918, 1.35) + tree(66, 966, 1.8) + tree(596, 966, 2, '#8fdc9c') + line('M176 938 Q250 906 340 903', '#fff', 7, 'opacity=".18"') + tufts + flowers)
-    return picture(width, height, f'{heaven(width, height)}<g transform="translate({(width - 640) / 2} {(height - 1136) / 2})">{cloud(-60, 640, 1.4, .2)}{cloud(430, 690, 1.6, .22)}{far}{cloud(120, 800, 2, .2)}{near}</g>', scale=scale)
+    return picture(width, height, f'{heaven(width, height)}<g transform="translate({(width - 640) / 2} {(height - 1136) / 2})">{cloud(-60, 560, 1.4, .2)}{cloud(430, 600, 1.6, .22)}{far}{cloud(120, 700, 2, .2)}<g transform="translate(0 -170)">{near}</g></g>', scale=scale)

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/object/Component.h"
+
+/// A card in the list of the gallery, with its rank.
+class GalleryCard : public Component {
+    COMPONENT(GalleryCard)
+public:
+    int rank = 1;
+    FIELD(rank);
+};
+
+/// Sorts the cards below it.
+class GalleryCards : public Component {
+    COMPONENT(GalleryCards)
+public:
+    /// 0: as they came, 1: the rarest first, 2: by title.
+    void sort(int order);
+    OPERATION(sort);
+};
