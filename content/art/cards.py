@@ -4,6 +4,7 @@ import math
 import random
 
 from .figures import CAST, MOODS, POSES, bust, figure
+from .glyphs import SIGNS
 from .look import *
 
 ATTRIBUTES = {  # sky above and below, and what floats in it
@@ -34,6 +35,14 @@ def background(attribute, chance, rank):
         x, y, r = chance.randint(8, 142), chance.randint(8, 150), chance.choice((2, 3, 4.5))
         parts.append(f'<circle cx="{x}" cy="{y}" r="{r}" fill="{bright}" opacity=".8"/>' if kind == 'bubbles' or r < 4 else star(x, y, r + 3, bright))
     return ''.join(parts)
+
+
+@drawing
+def attribute(kind, size=48):
+    """The sign of an attribute on a stone of its colour."""
+    color, sign = {'fire': ('#f5623f', 'Fire'), 'water': ('#3f9df0', 'Water'), 'wind': ('#3fbf7f', 'Leaf'), 'light': ('#f7b52e', 'Sun'), 'dark': ('#8a5be0', 'Moon')}[kind]
+    return picture(size, size, f'<g transform="scale({size / 48:g})">{fall("face", light(color, .3), color)}<circle cx="24" cy="24" r="23" fill="#fff"/><circle cx="24" cy="25" r="20" fill="{dark(color, .35)}"/>'
+                   f'<circle cx="24" cy="23.500" r="19.500" fill="url(#face)"/><g transform="translate(24 23.500) scale(.66) translate(-24 -24)">{SIGNS[sign]("#fff")}</g></g>')
 
 
 @drawing
