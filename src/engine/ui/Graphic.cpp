@@ -55,16 +55,32 @@ void Graphic::Draft::add(vec2 least, vec2 most, vec2 uvLeast, vec2 uvMost, Color
     corners.push_back({{most.x, least.y}, {uvMost.x, uvLeast.y}, color, piece});
 }
 
+/// Hooks come, go and are switched while nobody looks.
+bool Graphic::hooksChanged() const {
+    int applied = 0;
+    for (Component* component : object().components()) {
+        if (component->role() != Role::hook) continue;
+        auto* hook = static_cast<MeshHook*>(component);
+        if (hook->running() != hook->applied_) return true;
+        applied += hook->applied_;
+    }
+    return applied != hooks_;
+}
+
 const Graphic::Mesh& Graphic::mesh(float pixels) {
-    bool changed = object().takeReshaped() || stale_ || pixels_ != pixels;
+    bool changed = object().takeReshaped() | hooksChanged() || stale_ || pixels_ != pixels;
     if (!changed && generation_ == Pages::generation()) return mesh_;
     stale_ = false;
     pixels_ = pixels;
 
-    static std::vector<MeshHook*> hooks;
-    hooks.clear();
-    for (Component* component : object().components())
-        if (component->role() == Role::hook && component->running()) hooks.push_back(static_cast<MeshHook*>(component));
+    std::vector<MeshHook*> hooks;
+    for (Component* component : object().components()) {
+        if (component->role() != Role::hook) continue;
+        auto* hook = static_cast<MeshHook*>(component);
+        hook->applied_ = hook->running();
+        if (hook->applied_) hooks.push_back(hook);
+    }
+    hooks_ = int(hooks.size());
 
     static Draft draft;  // keeps its memory
     draft.hooked = !hooks.empty();
@@ -84,7 +100,7 @@ const Graphic::Mesh& Graphic::mesh(float pixels) {
         std::vector<Corner> triangles = std::move(draft.corners);
         std::vector<Placement> pieces = draft.pieces;
         toTriangles(triangles);
-        for (MeshHook* hook : std::vector<MeshHook*>(hooks)) hook->modify(triangles);
+        for (MeshHook* hook : hooks) hook->modify(triangles);
         hooked_ = toQuads(triangles);
         finish(hooked_, pieces);
     } else {
@@ -115,5 +131,3 @@ void Graphic::finish(const std::vector<Corner>& corners, const std::vector<Place
 void MeshHook::rebuild() {
     if (Graphic* graphic = object().peek<Graphic>()) graphic->rebuild();
 }
-void MeshHook::onEnable() { rebuild(); }
-void MeshHook::onDisable() { rebuild(); }

@@ -73,10 +73,12 @@ protected:
     bool takesTouches_ = true;
 
 private:
+    bool hooksChanged() const;
     void finish(const std::vector<Corner>& corners, const std::vector<Placement>& pieces);
 
     Mesh mesh_;
     std::vector<Corner> hooked_;  // what the hooks have made, kept since they run only for a reason
+    int hooks_ = 0;               // so many
     bool stale_ = true;
     int generation_ = -1;  // see Pages
     float pixels_ = 0;
@@ -90,9 +92,11 @@ class MeshHook : public Component {
 public:
     MeshHook() { role_ = Role::hook; }
     virtual void modify(std::vector<Corner>& triangles) = 0;
-    void onEnable() override;  // derived classes that override these call them
-    void onDisable() override;
 
 protected:
     void rebuild();  // of the graphic, since something about the hook has changed
+
+private:
+    friend class Graphic;
+    bool applied_ = false;  // to the present triangles
 };

@@ -66,6 +66,7 @@ protected:
 
 TEST_F(CanvasTest, HooksRunOnlyForAReason) {
     Ref<Label> label = square(canvas);
+    label->setFontSize(10);
     label->setText("<b>あ</b> い\n😀");
     Ref<Counter> counter = label->object().add<Counter>();
     drawn();
@@ -115,7 +116,9 @@ TEST_F(CanvasTest, EffectsAddTheirPartInTheOrderOfTheComponents) {
     EXPECT_EQ(list.vertices()[5].color, packColor({1, 0, 0, 0.5f}));
     label->object().add<Outline>();
     EXPECT_EQ(quads(), 18);
+    canvas->setActive(false);
     shadow->setEnabled(false);
+    canvas->setActive(true);
     EXPECT_EQ(quads(), 9);
 }
 
@@ -209,6 +212,7 @@ TEST_F(CanvasTest, GroupsFadeTogether) {
     EXPECT_NEAR(color >> 24, 64, 1);
     page->setAlpha(0);
     EXPECT_TRUE(drawn().vertices().empty());
+    label->setFontSize(50);
     label->setText("口口");
     page->setAlpha(1);
     EXPECT_EQ(drawn().vertices().size(), 8);
