@@ -127,7 +127,7 @@ const RectPlace& Object::rect() const {
 }
 
 void Object::setRect(const RectPlace& place) {
-    makeRect();
+    setPivot(place.pivot);
     rect_->place = place;
     placeRect();
 }
