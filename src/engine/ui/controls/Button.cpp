@@ -1,0 +1,5 @@
+#include "engine/ui/controls/Button.h"
+
+void Button::click() {
+    if (running() && interactable()) onClick(object());
+}
