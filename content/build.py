@@ -95,14 +95,14 @@ class Builder:
         for picture, (x, y, w, h) in sorted(zip(found, places), key=lambda pair: pair[0].name):
             body.append(nested(picture, x, y, ATLAS_SCALE))
             slices = [round(value * ATLAS_SCALE) for value in picture.slices]
-            table.append('\t'.join(str(value) for value in (picture.name + '.png', x, y, w, h, *slices, *picture.pivot, ATLAS_SCALE)))
+            columns = picture.name + '.png', x, y, w, h, *slices, *picture.pivot, ATLAS_SCALE
+            table.append('\t'.join(str(value) for value in columns))
         text = '\n'.join(table) + '\n'
         return [self.picture(folder.stem + '.png', width, height, ''.join(body)),
                 self.item(folder.stem + '.atlas', text, lambda file: file.write_text(text))]
 
     def picture(self, name, width, height, body):
-        svg = (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="{width}" height="{height}" '
-               f'viewBox="0 0 {width} {height}">{body}</svg>')
+        svg = whole(width, height, body)
         return self.item(name, svg, lambda file: run(['rsvg-convert', '--unlimited', '-o', file], name, svg))
 
     def item(self, name, source, make):
@@ -196,7 +196,13 @@ def nested(picture, x, y, scale):
     mark = re.sub(r'\W', '_', picture.name) + '-'
     body = re.sub(r'''(\bid=["']|url\(#|href=["']#)''', lambda match: match[1] + mark, picture.body)
     width, height = picture.width, picture.height
-    return (f'<svg x="{x}" y="{y}" width="{width * scale:g}" height="{height * scale:g}" viewBox="0 0 {width:g} {height:g}">{body}</svg>')
+    return (f'<svg x="{x}" y="{y}" width="{width * scale:g}" height="{height * scale:g}" viewBox="0 0 {width:g} {height:g}">'
+            f'{body}</svg>')
+
+
+def whole(width, height, body, scale=1):
+    return ('<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" '
+            f'width="{width * scale:g}" height="{height * scale:g}" viewBox="0 0 {width} {height}">{body}</svg>')
 
 
 def arrange(sizes):
@@ -230,7 +236,8 @@ def main():
     tools = [options.sounds, HERE / 'build.py', *sorted((HERE / 'art').glob('*.py'))]
     packages = {'resources.pack': options.source / 'resources'}
     packages |= {f'bundles/{folder.name}': folder for folder in sorted((options.source / 'bundles').glob('*/'))}
-    seen = {name: stamps([*tools, *(item.file for item in added), *(file for file in sorted(folder.rglob('*')) if file.is_file())])
+    common = [*tools, *(item.file for item in added)]
+    seen = {name: stamps(common + [file for file in sorted(folder.rglob('*')) if file.is_file()])
             for name, folder in packages.items()}
     changed = [name for name in packages if state.get(name, {}).get('seen') != seen[name] or not (output / name).exists()]
     if not changed and state.keys() == packages.keys():
@@ -246,8 +253,10 @@ def main():
         version = max(before + 1, int(time.time())) if builder.pack(output / name, items[name]) or not before else before
         state[name] = {'seen': seen[name], 'version': version, 'made': [item.file.name for item in items[name] if item.make]}
     tidy(builder, state, packages)
-    rows = [f'{name.split("/")[1]}\t{name}\t{state[name]["version"]}\t{(output / name).stat().st_size}\n' for name in packages if '/' in name]
-    (output / 'bundles.tsv').write_text(''.join(rows))
+    with open(output / 'bundles.tsv', 'w') as table:
+        for name in packages:
+            if name.startswith('bundles/'):
+                print(Path(name).name, name, state[name]['version'], (output / name).stat().st_size, sep='\t', file=table)
     state_file.write_text(json.dumps(state))
 
 

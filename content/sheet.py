@@ -6,7 +6,7 @@ import sys
 import tempfile
 from pathlib import Path
 
-from build import listed_pictures, nested
+from build import listed_pictures, nested, whole
 
 GAP, WIDTH, BAND = 12, 900, 16
 
@@ -24,8 +24,8 @@ def main(source, output, scale=1, word=''):
         body.append(f'<text x="{x}" y="{y + picture.height + 12}" font-size="9" fill="#fff">{picture.name}</text>')
         x, row = x + max(picture.width, 50) + GAP, max(row, picture.height)
     height = y + row + GAP + BAND
-    svg = (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="{WIDTH * scale}" '
-           f'height="{height * scale}" viewBox="0 0 {WIDTH} {height}"><rect width="{WIDTH}" height="{height}" fill="#232a63"/>{"".join(body)}</svg>')
+    body.insert(0, f'<rect width="{WIDTH}" height="{height}" fill="#232a63"/>')
+    svg = whole(WIDTH, height, ''.join(body), scale)
     subprocess.run(['rsvg-convert', '--unlimited', '-o', output], input=svg, text=True, check=True)
 
 

@@ -1,12 +1,18 @@
 """The drawings of the game. Each is a function marked with `drawing`; a line of an `.art` file calls it by name."""
 import inspect
 
-from . import look
-from . import cards, controls, figures, glyphs, items, scenery
+from . import cards, controls, figures, glyphs, items, look, scenery
 
 
 class Unknown(Exception):
     """A drawing or an argument that does not exist."""
+
+
+def value(text):
+    try:
+        return float(text) if '.' in text else int(text)
+    except ValueError:
+        return text
 
 
 def draw(words):
@@ -15,8 +21,8 @@ def draw(words):
     function = look.drawings.get(name)
     if not function:
         raise Unknown(f'no drawing "{name}"')
-    plain = [look.value(word) for word in arguments if '=' not in word]
-    named = {key: look.value(text) for key, text in (word.split('=', 1) for word in arguments if '=' in word)}
+    plain = [value(word) for word in arguments if '=' not in word]
+    named = {key: value(text) for key, text in (word.split('=', 1) for word in arguments if '=' in word)}
     try:
         inspect.signature(function).bind(*plain, **named)
         return function(*plain, **named)

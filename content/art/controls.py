@@ -1,7 +1,5 @@
 """Panels, buttons and everything else that screens are put together from. They look like thick cut paper: what stands out has a
 lower edge, what is hollow a dark upper one."""
-import math
-
 from .look import *
 
 # face above and below, edge
@@ -19,13 +17,16 @@ KINDS = {
 EDGE = 6
 
 
+def faces(kind, pressed=False):
+    """Colours of the face above and below and of the edge; a pressed face is darker."""
+    top, bottom, edge = KINDS[kind]
+    return (mix(top, edge, .35), mix(bottom, edge, .2), edge) if pressed else (top, bottom, edge)
+
+
 def block(width, height, radius, kind, pressed=False):
     """A thing to press: a face on an edge; pressed it has sunk onto it."""
-    top, bottom, edge = KINDS[kind]
-    sunk = EDGE - 2 if pressed else 0
-    face = height - EDGE
-    if pressed:
-        top, bottom = mix(top, edge, .35), mix(bottom, edge, .2)
+    top, bottom, edge = faces(kind, pressed)
+    sunk, face = EDGE - 2 if pressed else 0, height - EDGE
     gleam = '' if pressed else line(f'M{radius * .8:g} 7.5 H{width - radius * .8:g}', '#fff', 4, 'opacity=".6"')
     return (fall('face', top, bottom) + box(0, sunk + EDGE, width, face - sunk, radius, edge)
             + box(0, sunk, width, face, radius, 'url(#face)') + gleam)
@@ -48,27 +49,26 @@ def button(kind, radius=36, state='up'):
 @drawing
 def round_button(kind, size=84, state='up'):
     """A round one in a paper ring, for a sign of 48 units."""
-    top, bottom, edge = KINDS[kind]
-    r, sunk = (size - EDGE) / 2, EDGE - 2 if state == 'down' else 0
-    if state == 'down':
-        top, bottom = mix(top, edge, .35), mix(bottom, edge, .2)
-    x, y = size / 2, r + sunk
-    inner = r - 7
-    return picture(size, size, fall('face', top, bottom) + f'<circle cx="{x}" cy="{r + EDGE}" r="{r}" fill="#d9c9ae"/>'
-                   f'<circle cx="{x}" cy="{y}" r="{r}" fill="{PAPER}"/><circle cx="{x}" cy="{y}" r="{inner}" fill="url(#face)"/>'
-                   + line(f'M{x - inner * .55:.1f} {y - inner * .62:.1f} A{inner * .83:.1f} {inner * .83:.1f} 0 0 1 {x + inner * .2:.1f} '
-                          f'{y - inner * .8:.1f}', '#fff', 4, 'opacity=".6"'))
+    top, bottom, _ = faces(kind, state == 'down')
+    middle, radius = size / 2, (size - EDGE) / 2
+    inner = radius - 7
+    face = (circle(0, 0, radius, PAPER) + circle(0, 0, inner, 'url(#face)')
+            + placed(line('M-.55 -.62 A.83 .83 0 0 1 .2 -.8', '#fff', 4 / inner, 'opacity=".6"'), scale=inner))
+    return picture(size, size, fall('face', top, bottom) + circle(middle, radius + EDGE, radius, '#d9c9ae')
+                   + placed(face, middle, radius + (EDGE - 2 if state == 'down' else 0)))
 
 
 @drawing
 def tab(state='off'):
     """Stands on the upper edge of a panel; the chosen one is of the panel's paper."""
-    width, height, radius = 64, 56, 20
-    face = {'on': PAPER, 'off': '#b9bde8'}[state]
-    shape = f'M0 {height} V{radius} A{radius} {radius} 0 0 1 {radius} 0 H{width - radius} A{radius} {radius} 0 0 1 {width} {radius} V{height}Z'
-    gleam = line(f'M{radius} 6.5 H{width - radius}', '#fff', 3, 'opacity=".5"') if state == 'off' else box(radius - 2, 5, width - radius * 2 + 4, 5, 2.5, WARM)
-    foot = '' if state == 'on' else f'<path d="M0 {height - 5} H{width} V{height} H0Z" fill="{INK}" opacity=".14"/>'
-    return picture(width, height, f'<path d="{shape}" fill="{face}"/>{gleam}{foot}', (radius + 2, 8, radius + 2, radius + 2))
+    width, height, r = 64, 56, 20
+    outline = f'M0 {height} V{r} A{r} {r} 0 0 1 {r} 0 H{width - r} A{r} {r} 0 0 1 {width} {r} V{height}Z'
+    if state == 'on':
+        body = shape(outline, PAPER) + box(r - 2, 5, width - r * 2 + 4, 5, 2.5, WARM)
+    else:
+        body = (shape(outline, '#b9bde8') + line(f'M{r} 6.5 H{width - r}', '#fff', 3, 'opacity=".5"')
+                + box(0, height - 5, width, 5, 0, INK, 'opacity=".14"'))
+    return picture(width, height, body, (r + 2, 8, r + 2, r + 2))
 
 
 # --- paper ---
@@ -101,14 +101,18 @@ def hollow(face='#f3e8d5', shade='#dccdb2', radius=16):
 def frame(color=WARM, width=6, radius=18):
     """A border around something chosen; its middle is open."""
     size, half = radius * 2 + 12, width / 2
-    return stretched(size, size, radius, box(half, half, size - width, size - width, radius - half, 'none', f'stroke="{color}" stroke-width="{width}"'), 0)
+    border = box(half, half, size - width, size - width, radius - half, 'none', f'stroke="{color}" stroke-width="{width}"')
+    return stretched(size, size, radius, border, 0)
 
 
 @drawing
 def shadow(blur=12, radius=28):
     """Lies under floating things; it reaches `blur` beyond them on all sides."""
-    steps, size = 12, radius * 2 + blur * 2 + 8
-    rings = ''.join(box(i, i, size - 2 * i, size - 2 * i, radius + blur - i, DEEP, f'opacity="{.052 * (1 - i / steps / 2):.3f}"') for i in (s * 2 * blur / steps for s in range(steps)))
+    steps, size, rings = 12, radius * 2 + blur * 2 + 8, ''
+    for step in range(steps):
+        inset = step * 2 * blur / steps
+        opacity = .052 * (1 - inset / steps / 2)
+        rings += box(inset, inset, size - 2 * inset, size - 2 * inset, radius + blur - inset, DEEP, f'opacity="{opacity:.3f}"')
     return stretched(size, size, radius + blur, rings, 0)
 
 
@@ -119,8 +123,8 @@ def ribbon(kind='pink'):
     width, height, tail = 176, 68, 30
     ends = ''
     for flip in ('', f'transform="translate({width} 0) scale(-1 1)"'):
-        ends += (f'<g {flip}><path d="M2 18 H{tail + 22} V64 H2 L14 41Z" fill="{edge}" stroke="{edge}" stroke-width="4" stroke-linejoin="round"/>'
-                 f'<path d="M{tail} 54 H{tail + 20} V64Z" fill="{dark(edge, .45)}"/></g>')
+        ends += (f'<g {flip}>' + shape(f'M2 18 H{tail + 22} V64 H2 L14 41Z', edge, 4)
+                 + shape(f'M{tail} 54 H{tail + 20} V64Z', dark(edge, .45)) + '</g>')
     face = box(tail, 2, width - 2 * tail, 52, 10, 'url(#face)')
     seam = line(f'M{tail + 10} 9 H{width - tail - 10} M{tail + 10} 47 H{width - tail - 10}', '#fff', 2.5, 'opacity=".55"')
     return picture(width, height, fall('face', mix(top, bottom, .45), bottom) + ends + face + seam, (64, 20, 64, 20))
@@ -130,7 +134,8 @@ def ribbon(kind='pink'):
 def pill(face=PINK, border='#ffffff', height=40, width=4):
     """A small round label: badges, counts, short titles."""
     total = height + 8
-    return picture(total, height, box(0, 0, total, height, height / 2, border) + box(width, width, total - 2 * width, height - 2 * width, height / 2 - width, face),
+    return picture(total, height, box(0, 0, total, height, height / 2, border)
+                   + box(width, width, total - 2 * width, height - 2 * width, height / 2 - width, face),
                    (height / 2 + 2, height / 2 - 2, height / 2 + 2, height / 2 - 2))
 
 
@@ -143,7 +148,8 @@ def balloon(face='#ffffff'):
 @drawing
 def balloon_tail(face='#ffffff'):
     """Hangs from the lower edge of a balloon, which covers its upper 5 units."""
-    return picture(44, 36, f'<path d="M4 5 H40 Q34 24 14 35 Q17 19 4 5Z" fill="#c9cbe8"/><path d="M4 0 H40 Q34 19 14 30 Q17 14 4 0Z" fill="{face}"/>', pivot=(.5, 1))
+    outline = 'M4 0 H40 Q34 19 14 30 Q17 14 4 0Z'
+    return picture(44, 36, placed(shape(outline, '#c9cbe8'), 0, 5) + shape(outline, face), pivot=(.5, 1))
 
 
 @drawing
@@ -155,32 +161,35 @@ def heading(color=PINK):
 @drawing
 def divider(color=SHADE):
     """A row of dots, to be tiled."""
-    return picture(12, 6, f'<circle cx="6" cy="3" r="2.2" fill="{color}"/>')
+    return picture(12, 6, circle(6, 3, 2.2, color))
 
 
 # --- measures ---
 
 @drawing
 def gauge_back(height=20):
-    return picture(height * 2, height, box(0, 0, height * 2, height, height / 2, DEEP) + box(1, 2.5, height * 2 - 2, height - 3.5, height / 2 - 2, '#232a5c'),
+    return picture(height * 2, height, box(0, 0, height * 2, height, height / 2, DEEP)
+                   + box(1, 2.5, height * 2 - 2, height - 3.5, height / 2 - 2, '#232a5c'),
                    (height / 2 + 1, 0, height / 2 + 1, 0))
 
 
 @drawing
 def gauge(kind, height=14):
     """What fills a gauge; lies 3 units within its ground."""
-    top, bottom, edge = KINDS[kind]
+    top, bottom, _ = KINDS[kind]
+    side = height / 2 + 1
     return picture(height * 2, height, fall('face', top, bottom) + box(0, 0, height * 2, height, height / 2, 'url(#face)')
-                   + line(f'M{height / 2} 4 H{height * 1.5}', '#fff', 2.5, 'opacity=".6"'), (height / 2 + 1, 0, height / 2 + 1, 0))
+                   + line(f'M{height / 2} 4 H{height * 1.5}', '#fff', 2.5, 'opacity=".6"'), (side, 0, side, 0))
 
 
 @drawing
 def knob(kind='warm', size=52):
     """The handle of a slider."""
     top, bottom, edge = KINDS[kind]
-    x, r = size / 2, size / 2 - 3
-    return picture(size, size, fall('face', top, bottom) + f'<circle cx="{x}" cy="{x + 3}" r="{r}" fill="{edge}"/><circle cx="{x}" cy="{x - 1}" r="{r}" fill="{PAPER}"/>'
-                   f'<circle cx="{x}" cy="{x - 1}" r="{r - 6}" fill="url(#face)"/>' + line(f'M{x - 5} {x - 6} V{x + 4} M{x + 5} {x - 6} V{x + 4}', '#fff', 3.5, 'opacity=".85"'))
+    radius = size / 2 - 3
+    face = (circle(0, 4, radius, edge) + circle(0, 0, radius, PAPER) + circle(0, 0, radius - 6, 'url(#face)')
+            + line('M-5 -5 V5 M5 -5 V5', '#fff', 3.5, 'opacity=".85"'))
+    return picture(size, size, fall('face', top, bottom) + placed(face, size / 2, size / 2 - 1))
 
 
 @drawing
@@ -189,36 +198,38 @@ def scroll_bar(color='#9aa0d8', width=12):
 
 
 @drawing
-def dot(face='#ffffff', size=18, ring=''):
+def dot(face='#ffffff', size=18, ring='none'):
     """Tells pages apart."""
-    return picture(size, size, f'<circle cx="{size / 2}" cy="{size / 2}" r="{size / 2 - 2}" fill="{face}"' + (f' stroke="{ring}" stroke-width="3"' if ring else '') + '/>')
+    return picture(size, size, circle(size / 2, size / 2, size / 2 - 2, face, f'stroke="{ring}" stroke-width="3"'))
 
 
 # --- choices ---
 
 @drawing
 def check_box(size=48):
-    return picture(size, size, box(1, 1, size - 2, size - 2, 13, '#a9a3c9') + box(4, 4, size - 8, size - 8, 10, '#ffffff') + box(4, 4, size - 8, 5, 3, INK, 'opacity=".1"'))
+    return picture(size, size, box(1, 1, size - 2, size - 2, 13, '#a9a3c9') + box(4, 4, size - 8, size - 8, 10, '#ffffff')
+                   + box(4, 4, size - 8, 5, 3, INK, 'opacity=".1"'))
 
 
 @drawing
 def check_mark(size=48):
-    return picture(size, size, box(1, 1, size - 2, size - 2, 13, '#38a072') + box(4, 4, size - 8, size - 8, 10, MINT) + line('M14 25 L21.500 32.500 L35 16.500', '#fff', 6))
+    return picture(size, size, box(1, 1, size - 2, size - 2, 13, '#38a072') + box(4, 4, size - 8, size - 8, 10, MINT)
+                   + line('M14 25 L21.5 32.5 L35 16.5', '#fff', 6))
 
 
 @drawing
 def radio(state='off', size=48):
-    x = size / 2
-    core = f'<circle cx="{x}" cy="{x}" r="11" fill="{PINK}"/><circle cx="{x - 3.5}" cy="{x - 4}" r="3" fill="#fff" opacity=".7"/>' if state == 'on' else ''
-    rim = '' if state == 'on' else f'<circle cx="{x}" cy="{x}" r="{x - 1}" fill="#a9a3c9"/><circle cx="{x}" cy="{x}" r="{x - 4}" fill="#fff"/>'
-    return picture(size, size, rim + core)
+    middle = size / 2
+    if state == 'on':
+        return picture(size, size, circle(middle, middle, 11, PINK) + circle(middle - 3.5, middle - 4, 3, '#fff', 'opacity=".7"'))
+    return picture(size, size, circle(middle, middle, middle - 1, '#a9a3c9') + circle(middle, middle, middle - 4, '#fff'))
 
 
 @drawing
 def switch(state='off'):
-    """The ground of an on-off switch; `knob` slides on it."""
-    top, bottom, edge = KINDS['mint' if state == 'on' else 'off']
-    return picture(96, 48, box(0, 0, 96, 48, 24, edge) + box(3, 5, 90, 40, 20, bottom))
+    """The ground of an on-off switch; a dot slides on it."""
+    _, face, edge = KINDS['mint' if state == 'on' else 'off']
+    return picture(96, 48, box(0, 0, 96, 48, 24, edge) + box(3, 5, 90, 40, 20, face))
 
 
 # --- marks ---
@@ -229,48 +240,52 @@ def rarity(state='on', size=32):
     x = size / 2
     if state == 'off':
         return picture(size, size, star(x, x + 1, x - 1, '#cfcadd') + star(x, x + 1, x - 5.5, '#e6e3ee'))
-    return picture(size, size, fall('face', '#ffe991', '#ffb92e') + star(x, x + 1, x - 1, '#c97a12') + star(x, x + .5, x - 4, 'url(#face)')
+    return picture(size, size, fall('face', '#ffe991', '#ffb92e') + star(x, x + 1, x - 1, '#c97a12')
+                   + star(x, x + .5, x - 4, 'url(#face)')
                    + line(f'M{x - 4} {x - 2} L{x - 1} {x - 6}', '#fff', 2, 'opacity=".8"'))
 
 
 @drawing
 def count(size=64):
     """The round ground of a number that tells how much is waiting."""
-    x, r = size / 2, size * .36
-    return picture(size, size, fall('face', '#ff7d76', '#f0384f') + f'<circle cx="{x}" cy="{x + 2}" r="{r + 3.5}" fill="{INK}" opacity=".25"/><circle cx="{x}" cy="{x}" r="{r + 3.5}" fill="#fff"/>'
-                   f'<circle cx="{x}" cy="{x}" r="{r}" fill="url(#face)"/>' + line(f'M{x - r * .5:.1f} {x - r * .6:.1f} Q{x - r * .1:.1f} {x - r * .86:.1f} {x + r * .3:.1f} {x - r * .74:.1f}', '#fff', 3, 'opacity=".6"'))
+    radius = size * .36
+    face = (circle(0, 2, radius + 3.5, INK, 'opacity=".25"') + circle(0, 0, radius + 3.5, '#fff')
+            + circle(0, 0, radius, 'url(#face)') + placed(line('M-.5 -.6 Q-.1 -.86 .3 -.74', '#fff', 3 / radius, 'opacity=".6"'), scale=radius))
+    return picture(size, size, fall('face', '#ff7d76', '#f0384f') + placed(face, size / 2, size / 2))
 
 
 @drawing
 def word(text, kind='pink', width=84):
     """A small banner with one word: NEW, MAX …"""
-    top, bottom, edge = KINDS[kind]
-    return picture(width, 36, fall('face', top, bottom) + f'<g transform="rotate(-5 {width / 2} 18)">' + box(2, 4, width - 4, 28, 10, '#fff') + box(5, 7, width - 10, 22, 7.5, 'url(#face)')
-                   + writing(width / 2, 25.5, text, 20, '#fff') + '</g>')
+    top, bottom, _ = KINDS[kind]
+    label = (box(2 - width / 2, -14, width - 4, 28, 10, '#fff') + box(5 - width / 2, -11, width - 10, 22, 7.5, 'url(#face)')
+             + writing(0, 7.5, text, 20, '#fff'))
+    return picture(width, 36, fall('face', top, bottom) + placed(label, width / 2, 18, turn=-5))
 
 
 @drawing
 def waiting(size=96):
     """Turns while something is on its way."""
-    x = size / 2
-    spots = []
+    spots = ''
     for i in range(8):
-        angle = math.radians(i * 45)
-        spots.append(f'<circle cx="{x + 34 * math.cos(angle):.1f}" cy="{x + 34 * math.sin(angle):.1f}" r="{4 + i * .7:.1f}" fill="{mix("#ffffff", WARM, i / 7)}" opacity="{.25 + i * .107:.2f}"/>')
-    return picture(size, size, ''.join(spots))
+        spot = circle(34, 0, 4 + i * .7, mix('#ffffff', WARM, i / 7), f'opacity="{.25 + i * .107:.2f}"')
+        spots += placed(spot, size / 2, size / 2, turn=i * 45)
+    return picture(size, size, spots)
 
 
 @drawing
 def unknown(width=150, height=200):
     """Stands for a picture that is not there."""
-    return picture(width, height, fall('face', '#5a62ae', '#3a4189') + box(0, 0, width, height, 18, '#c9cbe8') + box(6, 6, width - 12, height - 12, 13, 'url(#face)')
-                   + ''.join(star(width / 2 + a, height / 2 + b, c, '#6c74c0') for a, b, c in ((-44, -66, 12), (42, -50, 8), (-36, 60, 9), (46, 66, 13)))
+    spots = ((-44, -66, 12), (42, -50, 8), (-36, 60, 9), (46, 66, 13))
+    return picture(width, height, fall('face', '#5a62ae', '#3a4189') + box(0, 0, width, height, 18, '#c9cbe8')
+                   + box(6, 6, width - 12, height - 12, 13, 'url(#face)')
+                   + ''.join(star(width / 2 + x, height / 2 + y, radius, '#6c74c0') for x, y, radius in spots)
                    + writing(width / 2, height / 2 + 34, '?', 96, '#fff'))
 
 
 @drawing
 def plain(color, size=8):
-    return picture(size, size, f'<path d="M0 0 H{size} V{size} H0Z" fill="{color}"/>')
+    return picture(size, size, box(0, 0, size, size, 0, color))
 
 
 @drawing
@@ -278,7 +293,8 @@ def digit(text, size=24, face='#ffffff', rim=''):
     """A sign of a number, as wide as the others of its kind."""
     text, rim_width = str(text), size * .16 if rim else 0
     width, height, foot = size * (.34 if text in '.,' else .62) + rim_width, size * 1.04 + rim_width, size * .86 + rim_width / 2
-    edge = writing(width / 2, foot, text, size, rim, f'stroke="{rim}" stroke-width="{rim_width:g}" stroke-linejoin="round"') if rim else ''
+    edge = (writing(width / 2, foot, text, size, rim, f'stroke="{rim}" stroke-width="{rim_width:g}" stroke-linejoin="round"')
+            if rim else '')
     return picture(round(width * 2) / 2, round(height), edge + writing(width / 2, foot, text, size, face))
 
 
@@ -286,26 +302,24 @@ def digit(text, size=24, face='#ffffff', rim=''):
 
 @drawing
 def glow(size=64, color='#ffffff'):
-    x = size / 2
-    return picture(size, size, f'<radialGradient id="glow"><stop offset="0" stop-color="{color}"/><stop offset=".3" stop-color="{color}" stop-opacity=".6"/>'
-                   f'<stop offset="1" stop-color="{color}" stop-opacity="0"/></radialGradient><circle cx="{x}" cy="{x}" r="{x}" fill="url(#glow)"/>')
+    fade = gradient('glow', (0, color, 1), (.3, color, .6), (1, color, 0), way='', kind='radial')
+    return picture(size, size, fade + circle(size / 2, size / 2, size / 2, 'url(#glow)'))
 
 
 @drawing
 def spark(size=48):
     """A star of light with four long rays."""
-    x = size / 2
-    return picture(size, size, f'<path d="M{x} 0 Q{x + 2.5} {x - 2.5} {size} {x} Q{x + 2.5} {x + 2.5} {x} {size} Q{x - 2.5} {x + 2.5} 0 {x} Q{x - 2.5} {x - 2.5} {x} 0Z" fill="#fff"/>')
+    return picture(size, size, placed(shape('M24 0 Q26.5 21.5 48 24 Q26.5 26.5 24 48 Q21.5 26.5 0 24 Q21.5 21.5 24 0Z', '#fff'),
+                                      scale=size / 48))
 
 
 @drawing
-def rays(size=256, count=12):
-    """Turns slowly behind something precious."""
-    x, wedge = size / 2, math.pi / count / 2
-    beams = ''.join('M{0} {0} L{1:.1f} {2:.1f} L{3:.1f} {4:.1f}Z'.format(x, *(x + x * f(a + b) for b in (-wedge, wedge) for f in (math.cos, math.sin)))
-                    for a in (2 * math.pi * i / count for i in range(count)))
-    return picture(size, size, f'<radialGradient id="fade" gradientUnits="userSpaceOnUse" cx="{x}" cy="{x}" r="{x}"><stop offset=".1" stop-color="#fff" stop-opacity=".9"/>'
-                   f'<stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient><path d="{beams}" fill="url(#fade)"/>')
+def beams(size=256, count=12):
+    """Turn slowly behind something precious."""
+    middle = size / 2
+    way = f'gradientUnits="userSpaceOnUse" cx="{middle}" cy="{middle}" r="{middle}"'
+    fade = gradient('fade', (.1, '#fff', .9), (1, '#fff', 0), way=way, kind='radial')
+    return picture(size, size, fade + rays(middle, middle, middle, count, 'url(#fade)', 1))
 
 
 @drawing

@@ -27,18 +27,33 @@ CAST = {
 
 # --- hair ---
 
+def both(draw):
+    """The same on the left and on the right; `draw` gets -1 and 1."""
+    return draw(-1) + draw(1)
+
+
+def mirrored(body):
+    """The drawing of the right side on both."""
+    return body + f'<g transform="scale(-1 1)">{body}</g>'
+
+
 BACK_HAIR = {
-    'Noza': lambda c: ''.join(f'<circle cx="{x * 64}" cy="-50" r="31" fill="{c.hair_shade}"/><circle cx="{x * 66}" cy="-55" r="25" fill="{c.hair}"/>'
-                              + line(f'M{x * 66 - 12} -58 Q{x * 66 - 8} -70 {x * 66 + 4} -71', '#fff', 5, 'opacity=".5"') for x in (-1, 1)),
-    'Juv': lambda c: f'<path d="M-74 -10 Q-94 62 -52 76 Q-30 82 -20 70 L20 70 Q30 82 52 76 Q94 62 74 -10Z" fill="{c.hair_shade}"/>',
-    'Vyx': lambda c: ''.join(f'<g transform="scale({x} 1)"><path d="M58 -34 Q130 -42 114 78 Q104 70 98 72 Q92 84 84 82 Q88 50 66 8Z" fill="{c.hair}"/>'
-                             f'<path d="M62 -18 Q106 0 112 76 Q104 70 98 72 Q92 84 84 82 Q88 50 66 8Z" fill="{c.hair_shade}"/></g>' for x in (-1, 1)),
-    'Nirel': lambda c: f'<path d="M-76 -8 Q-100 30 -80 60 Q-98 88 -70 116 Q-40 130 0 118 Q40 130 70 116 Q98 88 80 60 Q100 30 76 -8Z" fill="{c.hair_shade}"/>'
-                       + line('M-70 40 Q-60 70 -72 92 M70 40 Q60 70 72 92 M-48 80 Q-44 100 -50 112 M48 80 Q44 100 50 112', dark(c.hair_shade, .12), 4),
-    'Borun': lambda c: f'<path d="M-80 18 L-96 -12 L-78 -20 L-86 -58 L-56 -54 L-44 -92 L-16 -74 L6 -104 L26 -74 L56 -86 L58 -52 L88 -52 L78 -20 L96 -8 L80 18Z" '
-                       f'fill="{c.hair_shade}" stroke="{c.hair_shade}" stroke-width="6" stroke-linejoin="round"/>',
-    'Sadia': lambda c: f'<path d="M-78 -10 L-84 112 Q-62 124 -40 108 L40 108 Q62 124 84 112 L78 -10Z" fill="{c.hair_shade}"/>'
-                       + line('M-64 40 L-68 108 M64 40 L68 108', dark(c.hair_shade, .12), 4),
+    'Noza': lambda c: both(lambda side: (
+        circle(side * 64, -50, 31, c.hair_shade) + circle(side * 66, -55, 25, c.hair)
+        + line(f'M{side * 66 - 12} -58 Q{side * 66 - 8} -70 {side * 66 + 4} -71', '#fff', 5, 'opacity=".5"'))),
+    'Juv': lambda c: shape('M-74 -10 Q-94 62 -52 76 Q-30 82 -20 70 L20 70 Q30 82 52 76 Q94 62 74 -10Z', c.hair_shade),
+    'Vyx': lambda c: mirrored(
+        shape('M58 -34 Q130 -42 114 78 Q104 70 98 72 Q92 84 84 82 Q88 50 66 8Z', c.hair)
+        + shape('M62 -18 Q106 0 112 76 Q104 70 98 72 Q92 84 84 82 Q88 50 66 8Z', c.hair_shade)),
+    'Nirel': lambda c: (
+        shape('M-76 -8 Q-100 30 -80 60 Q-98 88 -70 116 Q-40 130 0 118 Q40 130 70 116 Q98 88 80 60 Q100 30 76 -8Z', c.hair_shade)
+        + mirrored(line('M70 40 Q60 70 72 92 M48 80 Q44 100 50 112', dark(c.hair_shade, .12), 4))),
+    'Borun': lambda c: shape(
+        'M-80 18 L-96 -12 L-78 -20 L-86 -58 L-56 -54 L-44 -92 L-16 -74 L6 -104 L26 -74 L56 -86 L58 -52 L88 -52 L78 -20 L96 -8 '
+        'L80 18Z', c.hair_shade, 6),
+    'Sadia': lambda c: (
+        shape('M-78 -10 L-84 112 Q-62 124 -40 108 L40 108 Q62 124 84 112 L78 -10Z', c.hair_shade)
+        + mirrored(line('M64 40 L68 108', dark(c.hair_shade, .12), 4))),
 }
 FRINGE = {
     'Noza': 'M-74 -2 Q-72 -78 0 -78 Q72 -78 74 -2 Q56 -14 50 -34 Q20 -18 -8 -40 Q-30 -16 -54 -28 Q-60 -10 -74 -2Z',
@@ -56,13 +71,22 @@ STRANDS = {
     'Borun': 'M-4 -44 L-2 -54 M30 -40 L27 -50',
     'Sadia': 'M-28 -27 V-50 M0 -29 V-52 M28 -27 V-50',
 }
+MOON = 'M0 0 a21 21 0 1 0 26 -20 a16 16 0 1 1 -26 20Z'
 PINS = {
     'Noza': lambda c: star(48, -44, 17, '#e0921b') + star(48, -46, 15, c.accent),
-    'Juv': lambda c: f'<path d="M-4 -74 Q-10 -112 28 -118 Q12 -100 16 -76Z" fill="{c.hair}" stroke="{c.hair}" stroke-width="4" stroke-linejoin="round"/>' + line('M3 -82 Q3 -99 14 -107', '#fff', 4, 'opacity=".5"'),
-    'Vyx': lambda c: ''.join(f'<circle cx="{x}" cy="-32" r="13" fill="{c.hair_shade}"/><circle cx="{x}" cy="-35" r="12" fill="{c.accent}"/><circle cx="{x - 4}" cy="-39" r="3.500" fill="#fff"/>' for x in (-61, 61)),
-    'Nirel': lambda c: f'<path d="M40 -57 Q62 -89 88 -70 Q74 -42 40 -57Z" fill="#8fc46a"/><path d="M40 -60 Q62 -90 86 -72 Q72 -46 40 -60Z" fill="{c.accent}"/>' + line('M45 -60 L75 -71', '#8fc46a', 3.5),
-    'Borun': lambda c: f'<path d="M-72 -18 Q0 -50 72 -18 L71 -36 Q0 -68 -71 -36Z" fill="{c.accent}"/><path d="M-72 -18 Q0 -50 72 -18 L72 -23 Q0 -55 -72 -23Z" fill="#e5cf8b"/>' + star(0, -47, 9, '#f5805a'),
-    'Sadia': lambda c: f'<path d="M-58 -48 a21 21 0 1 0 26 -20 a16 16 0 1 1 -26 20Z" fill="#5b48b5" transform="translate(0 3)"/><path d="M-58 -50 a21 21 0 1 0 26 -20 a16 16 0 1 1 -26 20Z" fill="{c.accent}"/>',
+    'Juv': lambda c: (
+        shape('M-4 -74 Q-10 -112 28 -118 Q12 -100 16 -76Z', c.hair, 4)
+        + line('M3 -82 Q3 -99 14 -107', '#fff', 4, 'opacity=".5"')),
+    'Vyx': lambda c: both(lambda side: (
+        circle(side * 61, -32, 13, c.hair_shade) + circle(side * 61, -35, 12, c.accent)
+        + circle(side * 61 - 4, -39, 3.5, '#fff'))),
+    'Nirel': lambda c: (
+        shape('M40 -57 Q62 -89 88 -70 Q74 -42 40 -57Z', '#8fc46a') + shape('M40 -60 Q62 -90 86 -72 Q72 -46 40 -60Z', c.accent)
+        + line('M45 -60 L75 -71', '#8fc46a', 3.5)),
+    'Borun': lambda c: (
+        shape('M-72 -18 Q0 -50 72 -18 L71 -36 Q0 -68 -71 -36Z', c.accent)
+        + shape('M-72 -18 Q0 -50 72 -18 L72 -23 Q0 -55 -72 -23Z', '#e5cf8b') + star(0, -47, 9, c.hair)),
+    'Sadia': lambda c: placed(shape(MOON, '#5b48b5'), -58, -45) + placed(shape(MOON, c.accent), -58, -50),
 }
 
 # --- face ---
@@ -78,42 +102,47 @@ def eye(character, x, kind):
     if kind == 'tight':
         return line(f'M{x + side * 10} 3 L{x - side * 8} 12 L{x + side * 10} 21', LINE, 5.5)
     if kind == 'wide':
-        return (f'<ellipse cx="{x}" cy="12" rx="13" ry="17" fill="#fff" stroke="{LINE}" stroke-width="4.500"/><circle cx="{x}" cy="13" r="5.500" fill="{LINE}"/>')
+        return (ellipse(x, 12, 13, 17, '#fff', more=f'stroke="{LINE}" stroke-width="4.5"') + circle(x, 13, 5.5, LINE))
     deep, glow = dark(character.hair_shade, .72), light(character.hair, .25)
-    shine = star(x - 3, 7, 7.5, '#fff6c9') if kind == 'shining' else f'<circle cx="{x - 4}" cy="5.500" r="5" fill="#fff"/>'
-    ball = (f'<ellipse cx="{x}" cy="12" rx="11.500" ry="16.500" fill="{deep}"/><ellipse cx="{x}" cy="18.500" rx="8.500" ry="9.500" fill="{character.hair_shade}"/>'
-            f'<ellipse cx="{x}" cy="22" rx="6" ry="5.500" fill="{glow}"/>{shine}<circle cx="{x + 4.500}" cy="20" r="2.500" fill="#fff"/>')
-    lash = line(f'M{x - side * 11} 1.500 Q{x} -9 {x + side * 13} 3 L{x + side * 16.5} 1', LINE, 4)
+    shine = star(x - 3, 7, 7.5, '#fff6c9') if kind == 'shining' else circle(x - 4, 5.5, 5, '#fff')
+    ball = (ellipse(x, 12, 11.5, 16.5, deep) + ellipse(x, 18.5, 8.5, 9.5, character.hair_shade) + ellipse(x, 22, 6, 5.5, glow)
+            + shine + circle(x + 4.5, 20, 2.5, '#fff'))
+    lash = line(f'M{x - side * 11} 1.5 Q{x} -9 {x + side * 13} 3 L{x + side * 16.5} 1', LINE, 4)
     if kind == 'half':
-        return ball + f'<path d="M{x - 15} -8 H{x + 15} V8 H{x - 15}Z" fill="{SKIN}"/>' + line(f'M{x - 13} 8 H{x + 13}', LINE, 4.5)
+        return ball + shape(f'M{x - 15} -8 H{x + 15} V8 H{x - 15}Z', SKIN) + line(f'M{x - 13} 8 H{x + 13}', LINE, 4.5)
     return ball + lash
 
 
-BROWS = {'calm': (-17, 0, -1), 'up': (-23, 0, -2), 'angry': (-14, 7, 0), 'sad': (-18, -7, 0)}  # height, fall toward the nose, bend
+# height, how far they fall toward the nose, bend
+BROWS = {'calm': (-17, 0, -1), 'up': (-23, 0, -2), 'angry': (-14, 7, 0), 'sad': (-18, -7, 0)}
 
 
 def brows(character, kind):
-    height, fall_, bend = BROWS[kind]
-    return ''.join(line(f'M{s * 37} {height - fall_ / 2 + 1} Q{s * 28} {height - 4 + bend} {s * 18} {height + fall_}', character.hair_shade if kind == 'calm' else dark(character.hair_shade, .35), 4.5) for s in (-1, 1))
+    height, lower, bend = BROWS[kind]
+    color = character.hair_shade if kind == 'calm' else dark(character.hair_shade, .35)
+    return mirrored(line(f'M37 {height - lower / 2 + 1} Q28 {height - 4 + bend} 18 {height + lower}', color, 4.5))
 
 
 MOUTHS = {
     'smile': line('M-9 37 Q0 45 9 37', '#b23a55', 4.5),
-    'grin': '<path d="M-10 35 Q0 38 10 35 Q8 47 0 47 Q-8 47 -10 35Z" fill="#c93f5c" stroke="#b23a55" stroke-width="3" stroke-linejoin="round"/>',
-    'laugh': '<path d="M-15 33 Q0 36 15 33 Q14 54 0 54 Q-14 54 -15 33Z" fill="#a92f4e" stroke="#a92f4e" stroke-width="3" stroke-linejoin="round"/>'
-             '<path d="M-9 49 Q0 41 9 49 Q5 54 0 54 Q-5 54 -9 49Z" fill="#ff8fa0"/><path d="M-12 34.500 Q0 37.500 12 34.500 L11 38.500 Q0 41 -11 38.500Z" fill="#fff"/>',
-    'oh': '<ellipse cx="0" cy="42" rx="6" ry="8" fill="#a92f4e"/><ellipse cx="0" cy="46" rx="4" ry="3" fill="#ff8fa0"/>',
+    'grin': shape('M-10 35 Q0 38 10 35 Q8 47 0 47 Q-8 47 -10 35Z', '#c93f5c',
+                  more='stroke="#b23a55" stroke-width="3" stroke-linejoin="round"'),
+    'laugh': shape('M-15 33 Q0 36 15 33 Q14 54 0 54 Q-14 54 -15 33Z', '#a92f4e', 3)
+    + shape('M-9 49 Q0 41 9 49 Q5 54 0 54 Q-5 54 -9 49Z', '#ff8fa0')
+    + shape('M-12 34.5 Q0 37.5 12 34.5 L11 38.5 Q0 41 -11 38.5Z', '#fff'),
+    'oh': ellipse(0, 42, 6, 8, '#a92f4e') + ellipse(0, 46, 4, 3, '#ff8fa0'),
     'frown': line('M-9 43 Q0 34 9 43', '#b23a55', 4.5),
-    'cat': line('M-12 36 Q-7 44 0 37.500 Q7 44 12 36', '#b23a55', 4),
+    'cat': line('M-12 36 Q-7 44 0 37.5 Q7 44 12 36', '#b23a55', 4),
     'flat': line('M-7 40 H7', '#b23a55', 4.5),
-    'cry': '<path d="M-13 49 Q-11 34 0 34 Q11 34 13 49 Q0 44 -13 49Z" fill="#a92f4e" stroke="#a92f4e" stroke-width="3" stroke-linejoin="round"/>',
-    'teeth': '<rect x="-12" y="34" width="24" height="12" rx="5" fill="#fff" stroke="#b23a55" stroke-width="3.500"/>' + line('M-11 40 H11', '#b23a55', 2.5),
+    'cry': shape('M-13 49 Q-11 34 0 34 Q11 34 13 49 Q0 44 -13 49Z', '#a92f4e', 3),
+    'teeth': '<rect x="-12" y="34" width="24" height="12" rx="5" fill="#fff" stroke="#b23a55" stroke-width="3.5"/>'
+    + line('M-11 40 H11', '#b23a55', 2.5),
 }
-DROP = 'M0 -11 Q8 0 8 5 A8 8 0 0 1 -8 5 Q-8 0 0 -11Z'
+DROP = shape('M0 -11 Q8 0 8 5 A8 8 0 0 1 -8 5 Q-8 0 0 -11Z', '#7fd6f7') + circle(-2.5, 3, 2.2, '#fff')
 EXTRAS = {
-    'tears': ''.join(f'<path d="{DROP}" transform="translate({x} 40)" fill="#7fd6f7"/><circle cx="{x - 2.500}" cy="43" r="2.200" fill="#fff"/>' for x in (-40, 40)),
-    'sweat': f'<path d="{DROP}" transform="translate(57 -22) scale(1.200)" fill="#7fd6f7"/><circle cx="54" cy="-17" r="2.800" fill="#fff"/>',
-    'blush': ''.join(line(f'M{x - 8} 36 L{x - 4} 29 M{x} 36 L{x + 4} 29 M{x + 8} 36 L{x + 12} 29', '#f26a75', 3) for x in (-46, 42)),
+    'tears': both(lambda side: placed(DROP, side * 40, 40)),
+    'sweat': placed(DROP, 57, -22, 1.2),
+    'blush': both(lambda side: placed(line('M-8 4 L-4 -3 M0 4 L4 -3 M8 4 L12 -3', '#f26a75', 3), side * 44 - 2, 32)),
     'vein': line('M44 -60 Q52 -56 50 -48 M64 -60 Q56 -56 58 -48 M44 -38 Q52 -42 50 -48 M64 -38 Q56 -42 58 -48', '#e8455f', 4.5),
     'sleep': writing(76, -66, 'z', 34, '#fff') + writing(96, -92, 'z', 24, '#fff'),
     '': '',
@@ -141,46 +170,70 @@ MOODS = {
 def face(name, mood='calm'):
     """Skin, eyes and mouth, with the shadow that the fringe throws."""
     c = CAST[name]
-    left, right, brow, mouth, extra = MOODS[mood]
-    return (f'<ellipse cx="0" cy="8" rx="68" ry="64" fill="{SKIN}"/><clipPath id="face"><ellipse cx="0" cy="8" rx="68" ry="64"/></clipPath>'
-            f'<g clip-path="url(#face)"><path d="{FRINGE[name]}" transform="translate(0 7)" fill="{SKIN_SHADE}" opacity=".75"/></g>'
-            + ''.join(f'<ellipse cx="{x}" cy="32" rx="11.500" ry="7" fill="{BLUSH}" opacity=".6"/>' for x in (-45, 45))
+    left, right, _, mouth, _ = MOODS[mood]
+    skin = ellipse(0, 8, 68, 64, SKIN)
+    return (skin + within(skin, placed(shape(FRINGE[name], SKIN_SHADE, more='opacity=".75"'), 0, 7), 'face')
+            + both(lambda side: ellipse(side * 45, 32, 11.5, 7, BLUSH, 'opacity=".6"'))
             + eye(c, -27, left) + eye(c, 27, right) + MOUTHS[mouth])
 
 
 def front_hair(name, mood='calm'):
     c = CAST[name]
-    return (f'<path d="{FRINGE[name]}" fill="{c.hair}" stroke="{c.hair}" stroke-width="3" stroke-linejoin="round"/>' + line(STRANDS[name], c.hair_shade, 3.5)
-            + line('M-50 -50 Q-28 -70 6 -68', '#fff', 7, 'opacity=".55"') + PINS[name](c) + brows(c, MOODS[mood][2]) + EXTRAS[MOODS[mood][4]])
+    return (shape(FRINGE[name], c.hair, 3) + line(STRANDS[name], c.hair_shade, 3.5)
+            + line('M-50 -50 Q-28 -70 6 -68', '#fff', 7, 'opacity=".55"') + PINS[name](c) + brows(c, MOODS[mood][2])
+            + EXTRAS[MOODS[mood][4]])
 
 
 # --- clothes ---
 
-DRESS = 'M-31 64 Q0 78 31 64 L60 146 Q0 168 -60 146Z'
+LEAF, LEATHER = '#8fc46a', '#8a5a3a'
 
 
-def emblem(c):
-    return star(0, 94, 10, '#c97a12') + star(0, 92.5, 9, WARM)
+def dress(color, hem):
+    return (shape('M-31 64 Q0 78 31 64 L60 146 Q0 168 -60 146Z', color, 3)
+            + shape('M-55 132 Q0 152 55 132 L60 146 Q0 168 -60 146Z', hem, 3))
 
 
-def dress(color, hem, folds='M-20 112 L-30 150 M20 112 L30 150'):
-    return (f'<path d="{DRESS}" fill="{color}" stroke="{color}" stroke-width="3" stroke-linejoin="round"/><path d="M-55 132 Q0 152 55 132 L60 146 Q0 168 -60 146Z" fill="{hem}" stroke="{hem}" '
-            f'stroke-width="3" stroke-linejoin="round"/>' + line(folds, dark(color, .18), 3.5))
+def folds(color):
+    return mirrored(line('M20 112 L30 150', dark(color, .18), 3.5))
+
+
+def bow(y):
+    return mirrored(shape(f'M0 {y} L17 {y - 9} V{y + 11}Z', PINK, 4)) + circle(0, y + 1, 5, '#d1497a')
+
+
+def frill(width, y, color):
+    """A strip with a wavy lower edge."""
+    wave = (width + 4) / 5
+    waves = ''.join(f'q{-wave:.1f} 12 {-2 * wave:.1f} {rise}' for rise in (3, 3, 0, -3, -3))
+    return shape(f'M{-width} {y} Q0 {y + 19} {width} {y} L{width + 4} {y + 13} {waves}Z', color)
 
 
 CLOTHES = {
-    'Noza': lambda c: dress(c.dress, light(c.dress, .5)) + '<path d="M-27 67 L0 90 L27 67 L15 106 L0 91 L-15 106Z" fill="#fff" stroke="#fff" stroke-width="3" stroke-linejoin="round"/>' + emblem(c),
-    'Juv': lambda c: dress(c.dress, c.dress) + line('M-56 135 Q0 155 56 135 M-58 143 Q0 163 58 143', '#fff', 3) + '<path d="M-33 65 Q0 80 33 65 L38 96 L0 108 L-38 96Z" fill="#fff" stroke="#fff" stroke-width="3" stroke-linejoin="round"/>'
-                     + line('M-32 92 L0 102 L32 92', c.dress, 3) + '<path d="M0 98 L-17 90 V110Z M0 98 L17 90 V110Z" fill="#ff6f9f" stroke="#ff6f9f" stroke-width="4" stroke-linejoin="round"/><circle cx="0" cy="99" r="5" fill="#d1497a"/>',
-    'Vyx': lambda c: dress(c.dress, light(c.dress, .3), '') + ''.join(f'<path d="M{-w} {y} Q0 {y + 19} {w} {y} L{w + 4} {y + 13} ' + ' '.join(f'q{-(w + 4) / 5:.1f} 12 {-(w + 4) / 2.5:.1f} {3 if i < 2 else -3 if i > 2 else 0}' for i in range(5)) + f'Z" fill="{f}"/>' for w, y, f in ((54, 133, c.accent), (46, 112, light(c.dress, .45))))
-                     + line('M-38 100 Q0 114 38 100', c.accent, 9) + f'<path d="M0 108 L-18 98 V120Z M0 108 L18 98 V120Z" fill="#ff6f9f" stroke="#ff6f9f" stroke-width="4" stroke-linejoin="round"/><circle cx="0" cy="109" r="5" fill="#d1497a"/>'
-                     + '<path d="M-24 69 Q0 96 24 69" fill="#fff"/>',
-    'Nirel': lambda c: ''.join(f'<path d="M{x} 128 Q{x + 16} 140 {x + 2} 164 Q{x - 14} 146 {x} 128Z" fill="#8fc46a"/>' for x in (-44, -22, 0, 22, 44)) + f'<path d="M-31 64 Q0 78 31 64 L56 136 L42 146 L28 139 L14 150 L0 141 L-14 150 L-28 139 L-42 146 L-56 136Z" fill="{c.dress}" stroke="{c.dress}" stroke-width="3" stroke-linejoin="round"/>'
-                       + line('M-39 104 Q0 118 39 104', '#8a5a3a', 7) + '<circle cx="0" cy="111" r="7" fill="#fff0a8"/><path d="M-27 66 Q0 92 27 66 L31 76 Q0 104 -31 76Z" fill="#8fc46a"/>',
-    'Borun': lambda c: f'<path d="M-36 118 H36 L38 154 Q20 160 4 154 L0 140 L-4 154 Q-20 160 -38 154Z" fill="#5b5aa8" stroke="#5b5aa8" stroke-width="3" stroke-linejoin="round"/><path d="M-31 64 Q0 78 31 64 L42 130 Q0 144 -42 130Z" fill="{c.dress}" stroke="{c.dress}" stroke-width="3" stroke-linejoin="round"/>'
-                       + line('M-40 118 Q0 132 40 118', '#8a5a3a', 8) + '<rect x="-8" y="118" width="16" height="14" rx="4" fill="#ffc83d"/>' + '<path d="M-34 64 Q0 92 34 64 Q38 76 30 82 Q0 100 -30 82 Q-38 76 -34 64Z" fill="#ff6b5e"/><path d="M14 84 L34 80 L38 112 L22 110Z" fill="#e04e48" stroke="#e04e48" stroke-width="3" stroke-linejoin="round"/>',
-    'Sadia': lambda c: f'<path d="M-31 64 Q0 78 31 64 Q42 118 66 158 Q0 178 -66 158 Q-42 118 -31 64Z" fill="{c.dress}" stroke="{c.dress}" stroke-width="3" stroke-linejoin="round"/><path d="M0 76 L20 162 Q0 166 -20 162Z" fill="#ffd9e6"/>'
-                       + line('M-62 152 Q0 172 62 152', '#ffe9a8', 4.5) + '<path d="M-28 66 Q0 94 28 66 L34 84 Q0 108 -34 84Z" fill="#6a55c4"/>' + '<path d="M-7 92 a10 10 0 1 0 12 -9 a8 8 0 1 1 -12 9Z" fill="#fff0a8" transform="translate(1 3)"/>',
+    'Noza': lambda c: (
+        dress(c.dress, light(c.dress, .5)) + folds(c.dress) + shape('M-27 67 L0 90 L27 67 L15 106 L0 91 L-15 106Z', '#fff', 3)
+        + star(0, 94, 10, '#c97a12') + star(0, 92.5, 9, WARM)),
+    'Juv': lambda c: (
+        dress(c.dress, c.dress) + folds(c.dress) + line('M-56 135 Q0 155 56 135 M-58 143 Q0 163 58 143', '#fff', 3)
+        + shape('M-33 65 Q0 80 33 65 L38 96 L0 108 L-38 96Z', '#fff', 3) + line('M-32 92 L0 102 L32 92', c.dress, 3) + bow(98)),
+    'Vyx': lambda c: (
+        dress(c.dress, light(c.dress, .3)) + frill(54, 133, c.accent) + frill(46, 112, light(c.dress, .45))
+        + line('M-38 100 Q0 114 38 100', c.accent, 9) + bow(108) + shape('M-24 69 Q0 96 24 69', '#fff')),
+    'Nirel': lambda c: (
+        ''.join(placed(shape('M0 0 Q16 12 2 36 Q-14 18 0 0Z', LEAF), x, 128) for x in (-44, -22, 0, 22, 44))
+        + shape('M-31 64 Q0 78 31 64 L56 136 L42 146 L28 139 L14 150 L0 141 L-14 150 L-28 139 L-42 146 L-56 136Z', c.dress, 3)
+        + line('M-39 104 Q0 118 39 104', LEATHER, 7) + circle(0, 111, 7, '#fff0a8')
+        + shape('M-27 66 Q0 92 27 66 L31 76 Q0 104 -31 76Z', LEAF)),
+    'Borun': lambda c: (
+        shape('M-36 118 H36 L38 154 Q20 160 4 154 L0 140 L-4 154 Q-20 160 -38 154Z', '#5b5aa8', 3)
+        + shape('M-31 64 Q0 78 31 64 L42 130 Q0 144 -42 130Z', c.dress, 3)
+        + line('M-40 118 Q0 132 40 118', LEATHER, 8) + box(-8, 118, 16, 14, 4, WARM)
+        + shape('M-34 64 Q0 92 34 64 Q38 76 30 82 Q0 100 -30 82 Q-38 76 -34 64Z', '#ff6b5e')
+        + shape('M14 84 L34 80 L38 112 L22 110Z', '#e04e48', 3)),
+    'Sadia': lambda c: (
+        shape('M-31 64 Q0 78 31 64 Q42 118 66 158 Q0 178 -66 158 Q-42 118 -31 64Z', c.dress, 3)
+        + shape('M0 76 L20 162 Q0 166 -20 162Z', '#ffd9e6') + line('M-62 152 Q0 172 62 152', '#ffe9a8', 4.5)
+        + shape('M-28 66 Q0 94 28 66 L34 84 Q0 108 -34 84Z', '#6a55c4') + placed(shape(MOON, '#fff0a8'), -6, 95, .48)),
 }
 SHOES = {'Noza': '#b5473a', 'Juv': '#2f3f92', 'Vyx': '#7a3aa8', 'Nirel': '#8a5a3a', 'Borun': '#8a4a34', 'Sadia': '#6a55c4'}
 
@@ -198,17 +251,17 @@ def arm(name, side, raised, bent):
     a, b = math.radians(raised), math.radians(raised + bent)
     ex, ey = x + side * UPPER * math.sin(a), y + UPPER * math.cos(a)
     hx, hy = ex + side * LOWER * math.sin(b), ey + LOWER * math.cos(b)
-    mx, my = x + (ex - x) * .55, y + (ey - y) * .55
-    return (line(f'M{x} {y} Q{ex:.1f} {ey:.1f} {hx:.1f} {hy:.1f}', SKIN_SHADE, 18) + line(f'M{x} {y} Q{ex:.1f} {ey:.1f} {hx:.1f} {hy:.1f}', SKIN, 16)
-            + f'<circle cx="{hx:.1f}" cy="{hy:.1f}" r="10" fill="{SKIN}"/>' + line(f'M{x} {y} L{mx:.1f} {my:.1f}', dark(sleeve, .12), 26) + line(f'M{x} {y} L{mx - side:.1f} {my - 1.5:.1f}', sleeve, 23))
+    whole = f'M{x} {y} Q{ex:.1f} {ey:.1f} {hx:.1f} {hy:.1f}'
+    upper = f'M{x} {y} L{x + (ex - x) * .55:.1f} {y + (ey - y) * .55:.1f}'
+    return (line(whole, SKIN_SHADE, 18) + line(whole, SKIN, 16) + circle(hx, hy, 10, SKIN)
+            + line(upper, dark(sleeve, .12), 26) + placed(line(upper, sleeve, 23), -side * .5, -.8))
 
 
 def leg(name, side, swing=0):
-    x, y = side * HIP[0], HIP[1]
-    shoe = SHOES[name]
-    return (f'<g transform="rotate({-side * swing:g} {x} {y})">' + line(f'M{x} {y} V172', SKIN_SHADE, 20) + line(f'M{x - 1.5} {y} V172', SKIN, 16) + line(f'M{x} 166 V172', '#fff', 20)
-            + f'<path d="M{x - 13 + side * 2} 174 H{x + 13 + side * 2} Q{x + 20 + side * 4} 192 {x + 12 + side * 4} 192 H{x - 12 + side * 4} Q{x - 20 + side * 4} 192 {x - 13 + side * 2} 174Z" fill="{shoe}"/>'
-            + line(f'M{x - 7 + side * 2} 180 H{x + 1 + side * 2}', '#fff', 3, 'opacity=".5"') + '</g>')
+    shoe = 'M-13 34 H13 Q20 52 14 52 H-14 Q-20 52 -13 34Z'
+    body = (line('M0 0 V32', SKIN_SHADE, 20) + line('M-1.5 0 V32', SKIN, 16) + line('M0 26 V32', '#fff', 20)
+            + placed(shape(shoe, SHOES[name]) + line('M-7 40 H1', '#fff', 3, 'opacity=".5"'), side * 3))
+    return placed(body, side * HIP[0], HIP[1], turn=-side * swing)
 
 
 @dataclasses.dataclass(frozen=True)
@@ -248,9 +301,11 @@ def figure(name, pose='stand', mood='calm'):
     before = [side for side in arms if p.before in (side, 'both')]
     behind = [side for side in arms if side not in before and side != p.over]
     turn = f'rotate({p.nod:g} 0 66)'
-    return (f'<g transform="translate(0 {-p.lift:g}) rotate({p.lean:g} 0 190)"><g transform="{turn}">{BACK_HAIR[name](CAST[name])}</g>'
+    return (f'<g transform="translate(0 {-p.lift:g}) rotate({p.lean:g} 0 190)">'
+            f'<g transform="{turn}">{BACK_HAIR[name](CAST[name])}</g>'
             + ''.join(arms[side] for side in behind) + leg(name, -1, p.legs[0]) + leg(name, 1, p.legs[1])
-            + f'<path d="M-12 60 H12 V76 H-12Z" fill="{SKIN_SHADE}"/>' + CLOTHES[name](CAST[name]) + ''.join(arms[side] for side in before) + f'<g transform="{turn}">{head(name, mood)}</g>{arms.get(p.over, "")}</g>')
+            + shape('M-12 60 H12 V76 H-12Z', SKIN_SHADE) + CLOTHES[name](CAST[name]) + ''.join(arms[side] for side in before)
+            + f'<g transform="{turn}">{head(name, mood)}</g>{arms.get(p.over, "")}</g>')
 
 
 def portrait(name, mood='calm'):
@@ -260,15 +315,16 @@ def portrait(name, mood='calm'):
 
 @drawing
 def character(name, pose='stand', mood='calm', scale=1):
-    return picture(320, 340, f'<g transform="translate(160 142)">{figure(name, pose, mood)}</g>', pivot=(.5, .03), scale=scale)
+    return picture(320, 340, placed(figure(name, pose, mood), 160, 142), pivot=(.5, .03), scale=scale)
 
 
 @drawing
 def bust(name, mood='calm', size=96, scale=1):
     """A head in a circle of its colour."""
     c, r = CAST[name], size / 2
-    return picture(size, size, f'<clipPath id="round"><circle cx="{r}" cy="{r}" r="{r - 4}"/></clipPath><circle cx="{r}" cy="{r}" r="{r}" fill="{PAPER}"/><circle cx="{r}" cy="{r}" r="{r - 4}" fill="{light(c.hair, .45)}"/>'
-                   f'<g clip-path="url(#round)"><g transform="translate({r} {r * 1.16:.1f}) scale({size / 196:.4f})">{CLOTHES[name](c)}{portrait(name, mood)}</g></g>', scale=scale)
+    person = placed(CLOTHES[name](c) + portrait(name, mood), r, r * 1.16, size / 196)
+    ground = circle(r, r, r, PAPER) + circle(r, r, r - 4, light(c.hair, .45))
+    return picture(size, size, ground + within(circle(r, r, r - 4, '#000'), person), scale=scale)
 
 
 # For animation the figure is cut at its joints: where each part lies, and the joint that it turns around.
@@ -287,7 +343,11 @@ PARTS = {
 def part(name, which, mood='calm'):
     """One part of a figure, its pivot on the joint."""
     (left, top, right, bottom), (x, y) = PARTS[which]
-    body = {'back': lambda: BACK_HAIR[name](CAST[name]), 'head': lambda: head(name, mood), 'body': lambda: CLOTHES[name](CAST[name]),
-            'arm_left': lambda: arm(name, -1, 6, -4), 'arm_right': lambda: arm(name, 1, 6, -4), 'leg_left': lambda: leg(name, -1), 'leg_right': lambda: leg(name, 1)}[which]()
     width, height = right - left, bottom - top
-    return picture(width, height, f'<g transform="translate({-left} {-top})">{body}</g>', pivot=(round((x - left) / width, 4), round((bottom - y) / height, 4)))
+    kind, _, side = which.partition('_')
+    side = -1 if side == 'left' else 1
+    body = {'back': lambda: BACK_HAIR[name](CAST[name]), 'head': lambda: head(name, mood),
+            'body': lambda: CLOTHES[name](CAST[name]), 'arm': lambda: arm(name, side, 6, -4),
+            'leg': lambda: leg(name, side)}[kind]()
+    pivot = round((x - left) / width, 4), round((bottom - y) / height, 4)
+    return picture(width, height, placed(body, -left, -top), pivot=pivot)

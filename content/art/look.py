@@ -1,4 +1,5 @@
-"""Colours, shapes and habits that all drawings share. Light falls from above; sizes are units of the 640 wide reference screen."""
+"""Colours, shapes and habits that all drawings share. Light falls from above; sizes are units of the 640 wide reference
+screen. Shapes are SVG texts, drawn in their order."""
 import math
 
 NIGHT, DEEP, DUSK = '#232a63', '#12173a', '#5a4a9c'
@@ -7,7 +8,6 @@ WARM, WARM_LIGHT, WARM_DARK = '#ffc83d', '#ffe08a', '#e0921b'
 PINK, CYAN, MINT, VIOLET = '#ff6f9f', '#49cdea', '#5fd39b', '#9a86f2'
 CALM, CALM_DARK = '#e9ecff', '#a9b1e6'
 OFF, OFF_DARK = '#d5d2dd', '#b0acbd'
-FONT = """font-family="'M PLUS 1'" font-weight="700\""""
 
 drawings = {}
 
@@ -23,12 +23,7 @@ def picture(width, height, body, slices=(0, 0, 0, 0), pivot=(.5, .5), scale=1):
     return {'width': width, 'height': height, 'body': body, 'slices': slices, 'pivot': pivot, 'scale': scale}
 
 
-def value(text):
-    try:
-        return float(text) if '.' in text else int(text)
-    except ValueError:
-        return text
-
+# --- colours ---
 
 def mix(color, other, share):
     """A colour between two."""
@@ -44,25 +39,39 @@ def dark(color, share=.25):
     return mix(color, INK, share)
 
 
+def gradient(name, *stops, way='x2="0" y2="1"', kind='linear'):
+    """To be used as url(#name); from above to below if no other way is told. A stop is its share, its colour, its opacity."""
+    stops = ''.join(f'<stop offset="{share}" stop-color="{color}" stop-opacity="{opacity}"/>' for share, color, opacity in stops)
+    return f'<{kind}Gradient id="{name}" {way}>{stops}</{kind}Gradient>'
+
+
+def fall(name, top, bottom):
+    return gradient(name, (0, top, 1), (1, bottom, 1))
+
+
+# --- shapes ---
+
 def box(x, y, width, height, radius, fill, more=''):
     return f'<rect x="{x:g}" y="{y:g}" width="{width:g}" height="{height:g}" rx="{radius:g}" fill="{fill}" {more}/>'
 
 
+def circle(x, y, radius, fill, more=''):
+    return f'<circle cx="{x:g}" cy="{y:g}" r="{radius:g}" fill="{fill}" {more}/>'
+
+
+def ellipse(x, y, across, down, fill, more=''):
+    return f'<ellipse cx="{x:g}" cy="{y:g}" rx="{across:g}" ry="{down:g}" fill="{fill}" {more}/>'
+
+
+def shape(path, fill, corners=0, more=''):
+    """A filled path; corners above 0 round it off and let it grow by half of that."""
+    edge = f'stroke="{fill}" stroke-width="{corners:g}" stroke-linejoin="round"' if corners else ''
+    return f'<path d="{path}" fill="{fill}" {edge} {more}/>'
+
+
 def line(path, color, width, more=''):
-    return f'<path d="{path}" fill="none" stroke="{color}" stroke-width="{width:g}" stroke-linecap="round" stroke-linejoin="round" {more}/>'
-
-
-def writing(x, y, text, size, fill, more=''):
-    """Centred on x, standing on y, in the game's font."""
-    text = str(text).replace('&', '&amp;').replace('<', '&lt;')
-    return (f'<text x="{x:g}" y="{y:g}" {FONT} font-size="{size:g}" text-anchor="middle" '
-            f'fill="{fill}" {more}>{text}</text>')
-
-
-def fall(name, top, bottom):
-    """A gradient from top to bottom, to be used as url(#name)."""
-    return (f'<linearGradient id="{name}" x2="0" y2="1"><stop offset="0" stop-color="{top}"/>'
-            f'<stop offset="1" stop-color="{bottom}"/></linearGradient>')
+    return (f'<path d="{path}" fill="none" stroke="{color}" stroke-width="{width:g}" stroke-linecap="round" '
+            f'stroke-linejoin="round" {more}/>')
 
 
 def star(x, y, radius, fill, turn=-90, points=5, depth=.5):
@@ -70,6 +79,34 @@ def star(x, y, radius, fill, turn=-90, points=5, depth=.5):
     spots = []
     for i in range(points * 2):
         angle, reach = math.radians(turn + 180 / points * i), radius * .86 * (1 if i % 2 == 0 else depth)
-        spots.append(f'{x + reach * math.cos(angle):.2f},{y + reach * math.sin(angle):.2f}')
-    return (f'<polygon points="{" ".join(spots)}" fill="{fill}" stroke="{fill}" stroke-width="{radius * .28:.2f}" '
-            'stroke-linejoin="round"/>')
+        spots.append(f'{x + reach * math.cos(angle):.2f} {y + reach * math.sin(angle):.2f}')
+    return shape('M' + 'L'.join(spots) + 'Z', fill, round(radius * .28, 2))
+
+
+def rays(x, y, reach, count, fill, opacity, start=0.):
+    """Beams of light in all directions."""
+    beams = ''
+    for i in range(count):
+        corners = [2 * math.pi * (i + start + side) / count for side in (-.25, .25)]
+        beams += f'M{x:g} {y:g}' + ''.join(f'L{x + reach * math.cos(a):.1f} {y + reach * math.sin(a):.1f}' for a in corners) + 'Z'
+    return shape(beams, fill, more=f'opacity="{opacity}"')
+
+
+FONT = """font-family="'M PLUS 1'" font-weight="700\""""
+
+
+def writing(x, y, text, size, fill, more=''):
+    """Centred on x, standing on y, in the game's font."""
+    text = str(text).replace('&', '&amp;').replace('<', '&lt;')
+    return f'<text x="{x:g}" y="{y:g}" {FONT} font-size="{size:g}" text-anchor="middle" fill="{fill}" {more}>{text}</text>'
+
+
+# --- groups ---
+
+def placed(body, x=0, y=0, scale=1, turn=0):
+    return f'<g transform="translate({x:g} {y:g}) rotate({turn:g}) scale({scale:g})">{body}</g>'
+
+
+def within(outline, body, name='inside'):
+    """What of the body lies inside of a shape."""
+    return f'<clipPath id="{name}">{outline}</clipPath><g clip-path="url(#{name})">{body}</g>'

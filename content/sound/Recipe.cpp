@@ -107,8 +107,8 @@ private:
         for (std::string tone; word != "-" && std::getline(tones, tone, '+');) {
             size_t glide = tone.find('>');
             double pitch = pitchOf(tone.substr(0, glide));
-            recipe_.notes.push_back({instrument_, now_ * beat_, length_ * beat_, pitch,
-                                     glide == tone.npos ? pitch : pitchOf(tone.substr(glide + 1)), volume_ * loudness, pan_, ring_});
+            double pitchAtEnd = glide == tone.npos ? pitch : pitchOf(tone.substr(glide + 1));
+            recipe_.notes.push_back({instrument_, now_ * beat_, length_ * beat_, pitch, pitchAtEnd, volume_ * loudness, pan_, ring_});
         }
         now_ += length_;
     }

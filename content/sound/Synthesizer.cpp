@@ -161,8 +161,9 @@ void playNote(const Note& note, Samples& out, bool wraps) {
 class Room {
 public:
     explicit Room(int spread) {
-        for (int length : {1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617}) combs_.push_back({std::vector<float>(length + spread)});
-        for (int length : {556, 441, 341, 225}) smears_.push_back({std::vector<float>(length + spread)});
+        auto delay = [spread](int length) { return Delay{std::vector<float>(length + spread)}; };
+        for (int length : {1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617}) combs_.push_back(delay(length));
+        for (int length : {556, 441, 341, 225}) smears_.push_back(delay(length));
     }
     float next(float in) {
         float out = 0;
@@ -227,7 +228,8 @@ Samples play(const Recipe& recipe) {
         for (float value : *side) loudest = std::max(loudest, std::abs(value));
     // What is silent at the end is left out, and the last moments fade.
     size_t count = out.left.size();
-    while (!recipe.loops && count > 1 && std::max(std::abs(out.left[count - 1]), std::abs(out.right[count - 1])) < loudest * .004f) --count;
+    auto isSilent = [&](size_t at) { return std::max(std::abs(out.left[at]), std::abs(out.right[at])) < loudest * .004f; };
+    while (!recipe.loops && count > 1 && isSilent(count - 1)) --count;
     size_t fade = recipe.loops ? 0 : std::min(count, size_t(sampleRate / 50));
     for (auto* side : {&out.left, &out.right}) {
         side->resize(count);
