@@ -86,10 +86,28 @@ TEST_F(ControlTest, ButtonsThatCannotBePressed) {
     EXPECT_EQ(picture->tint(), button->disabledTint);
     tap({0, 0});
     button->setInteractable(true);
+    EXPECT_EQ(picture->tint(), Color());
     button->setEnabled(false);  // its picture still takes the touch
     tap({0, 0});
     button->click();
     EXPECT_EQ(told, "button ");
+}
+
+TEST_F(ControlTest, SpritesOfAStateAreOnlyLent) {
+    Ref<Button> tab = control<Button>("tab");
+    Ref<Image> picture = tab->get<Image>();
+    Ref<Sprite> plain = make<Sprite>(), chosen = make<Sprite>(), fresh = make<Sprite>();
+    picture->setSprite(plain);
+    tab->disabledSprite = chosen;
+    tab->setInteractable(false);
+    EXPECT_EQ(picture->sprite(), chosen);
+    EXPECT_EQ(picture->tint(), Color());
+    tab->setInteractable(true);
+    EXPECT_EQ(picture->sprite(), plain);
+    tab->setInteractable(false);
+    picture->setSprite(fresh);  // the game changes its mind meanwhile
+    tab->setInteractable(true);
+    EXPECT_EQ(picture->sprite(), fresh);
 }
 
 TEST_F(ControlTest, HoldsRepeatInRealTime) {

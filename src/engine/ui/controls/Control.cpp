@@ -23,34 +23,40 @@ void Control::showLook() {
     State state = this->state();
     // What is hidden may still lack its picture; it shows its look together with itself.
     if (state == shown_ || !object().activeInTree()) return;
-    if (look_ == Look::tint) showTint(state);
-    if (look_ == Look::sprites) showSprite(state);
+    if (look_ == Look::tint) showTint(state, showSprite(state));
     shown_ = state;
     if (look_ != Look::animated) return;
     static const Text names[] = {"Normal", "Highlighted", "Pressed", "Disabled"};
     if (LookPlayer* player = object().peek<LookPlayer>()) player->playLook(names[int(state)]);
 }
 
-void Control::showTint(State state) {
+void Control::showTint(State state, bool hasSprite) {
     Graphic* shown = picture();
     if (!shown) return;
-    if (state == State::disabled || state == State::pressed) return shown->setTint(state == State::pressed ? pressedTint : disabledTint);
-    if (shown_ != State::pressed) return shown->setTint(Color());
+    if (state != State::normal || shown_ != State::pressed) {
+        bool isTinted = !hasSprite && (state == State::disabled || state == State::pressed);
+        return shown->setTint(!isTinted ? Color() : state == State::pressed ? pressedTint : disabledTint);
+    }
+    // Released: it lights up softly.
     auto fade = [this](vec3 tint) {
         Graphic* shown = picture();
-        if (shown && (shown_ == State::normal || shown_ == State::highlighted)) shown->setTint({tint.r, tint.g, tint.b});
+        if (shown && shown_ == State::normal) shown->setTint({tint.r, tint.g, tint.b});
     };
-    Tween::value(this, vec3(pressedTint.r, pressedTint.g, pressedTint.b), vec3(1), bind(this, fade), {.time = 0.12f});
+    Color from = shown->tint();
+    Tween::value(this, vec3(from.r, from.g, from.b), vec3(1), bind(this, fade), {.time = 0.12f});
 }
 
-void Control::showSprite(State state) {
+/// False if the state has no sprite of its own.
+bool Control::showSprite(State state) {
+    Ref<Sprite> wanted = state == State::disabled ? disabledSprite : state == State::pressed ? pressedSprite : nullptr;
     Graphic* shown = picture();
-    Image* image = shown ? as<Image>(shown) : nullptr;
-    if (!image) return;
+    Image* image = shown && (wanted || lentSprite_) ? as<Image>(shown) : nullptr;
+    if (!image) return false;
     // The game may have given it another sprite meanwhile: that one stays.
     if (!lentSprite_ || image->sprite() != lentSprite_) ownSprite_ = image->sprite();
-    lentSprite_ = state == State::disabled ? disabledSprite : state == State::pressed ? pressedSprite : nullptr;
-    image->setSprite(lentSprite_ ? lentSprite_ : ownSprite_);
+    lentSprite_ = wanted;
+    image->setSprite(wanted ? wanted : ownSprite_);
+    return bool(wanted);
 }
 
 void Control::onEnable() {

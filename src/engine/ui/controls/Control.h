@@ -18,7 +18,8 @@ class Control : public Component,
                 public PointerLeaveHandler {
     COMPONENT(Control)
 public:
-    enum class Look { none, tint, sprites, animated };
+    /// `tint` changes the color, or the sprite in the states that have one of their own.
+    enum class Look { none, tint, animated };
 
     bool interactable() const { return interactable_; }
     void setInteractable(bool interactable);
@@ -35,11 +36,10 @@ public:
     ATTRIBUTE("pressed-tint", pressedTint);
     Color disabledTint = Color::bytes(130, 130, 140);
     ATTRIBUTE("disabled-tint", disabledTint);
-    /// For the look `sprites`; without one the picture keeps its own.
     Ref<Sprite> pressedSprite;
-    ATTRIBUTE("pressed-sprite", pressedSprite);
+    ATTRIBUTE("pressed-image", pressedSprite);
     Ref<Sprite> disabledSprite;
-    ATTRIBUTE("disabled-sprite", disabledSprite);
+    ATTRIBUTE("disabled-image", disabledSprite);
 
     // Derived classes that override these call them.
     void onEnable() override;
@@ -56,8 +56,8 @@ private:
     enum class State { normal, highlighted, pressed, disabled };
     State state() const;
     void showLook();
-    void showTint(State state);
-    void showSprite(State state);
+    bool showSprite(State state);
+    void showTint(State state, bool hasSprite);
 
     bool interactable_ = true;
     bool held_ = false;
