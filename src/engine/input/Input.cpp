@@ -135,9 +135,10 @@ float pixelsPerPoint(SDL_Window* window) {
     return width > 0 ? float(Screen::width()) / width : 1;
 }
 
-vec2 fromWindow(uint32_t window, float x, float y) {
+/// The middle of the pixel, counted from the lower left.
+vec2 fromWindow(uint32_t window, int x, int y) {
     float scale = pixelsPerPoint(SDL_GetWindowFromID(window));
-    return {x * scale, Screen::height() - y * scale};
+    return {(x + 0.5f) * scale, Screen::height() - (y + 0.5f) * scale};
 }
 
 void showKeyboard(Rect area) {
@@ -150,14 +151,15 @@ void showKeyboard(Rect area) {
 
 bool takeMouse(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button != SDL_BUTTON_LEFT) return true;
-    vec2 position = fromWindow(event.windowID, float(event.x), float(event.y));
+    vec2 position = fromWindow(event.windowID, event.x, event.y);
     event.state == SDL_PRESSED ? InputFeed::press(position) : InputFeed::release(position);
     return true;
 }
 
 bool takeFinger(const SDL_TouchFingerEvent& event) {
     if (event.touchId == SDL_MOUSE_TOUCHID) return true;
-    vec2 position(event.x * Screen::width(), (1 - event.y) * Screen::height());
+    vec2 size(Screen::width(), Screen::height());
+    vec2 position = glm::clamp(vec2(event.x, 1 - event.y) * size, vec2(0.5f), size - 0.5f);
     int finger = int(event.fingerId & 0x7fffffff);
     if (event.type == SDL_FINGERDOWN) InputFeed::press(position, finger);
     if (event.type == SDL_FINGERMOTION) InputFeed::move(position, finger);
@@ -237,7 +239,7 @@ bool take(const SDL_Event& event) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: return takeMouse(event.button);
         case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID) move(fromWindow(event.motion.windowID, float(event.motion.x), float(event.motion.y)));
+            if (event.motion.which != SDL_TOUCH_MOUSEID) move(fromWindow(event.motion.windowID, event.motion.x, event.motion.y));
             return true;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:

@@ -1,5 +1,7 @@
+#include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/draw/Screen.h"
 #include "engine/input/InputFeed.h"
 #include "engine/object/Frame.h"
 
@@ -50,6 +52,34 @@ TEST_F(InputTest, OnlyTheFirstFingerIsThePointer) {
     Frame::step(0.03);
     EXPECT_FALSE(Input::held());
     EXPECT_EQ(Input::touches().size(), 2u);
+}
+
+TEST_F(InputTest, TheSystemCountsFromAbove) {
+    float width = float(Screen::width()), height = float(Screen::height());
+    auto mouse = [](uint32_t device, int x, int y) {
+        SDL_Event event{};
+        event.button = {.type = SDL_MOUSEBUTTONDOWN, .which = device, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED, .x = x, .y = y};
+        return event;
+    };
+    auto finger = [](float x, float y) {
+        SDL_Event event{};
+        event.tfinger.type = SDL_FINGERDOWN;
+        event.tfinger.x = x, event.tfinger.y = y;
+        return event;
+    };
+    struct Case {
+        SDL_Event event;
+        vec2 position;
+    };
+    for (auto& [event, position] : {Case{mouse(0, 20, 0), {20.5f, height - 0.5f}}, {finger(0, 0), {0.5f, height - 0.5f}},
+                                    {finger(0.5f, 0.75f), {width / 2, height / 4}}}) {
+        InputFeed::clear();
+        EXPECT_TRUE(InputFeed::take(event));
+        EXPECT_TRUE(InputFeed::take(mouse(SDL_TOUCH_MOUSEID, 1, 1)));  // the same once more, made from a touch
+        Frame::step(0.03);
+        EXPECT_TRUE(Input::pressed());
+        EXPECT_EQ(Input::position(), position);
+    }
 }
 
 TEST_F(InputTest, TheBackKeyEndsTypingAndNothingElse) {
