@@ -1,5 +1,6 @@
 #pragma once
-#include <functional>
+#include <map>
+#include <memory>
 #include <optional>
 #include <typeinfo>
 #include <vector>
@@ -8,29 +9,74 @@
 #include "engine/object/Callback.h"
 #include "engine/object/Ref.h"
 
-/// Reads one kind of asset out of stored bytes; kinds register themselves with `AssetKind`.
+class Archive;
+class AssetSource;
+
+/// Makes one kind of asset out of stored bytes; kinds register themselves with `addAssetReader`. One of the two functions is given.
 struct AssetReader {
     const std::type_info* kind;
-    std::vector<Text> endings;  // ".png"
-    Ref<Asset> (*read)(const class AssetSource& source, const Text& path, std::string&& bytes);
+    std::vector<Text> endings;  // ".png"; the first that fits is taken
+    /// Touches nothing that is shared, since it may run on a worker thread.
+    Ref<Asset> (*decode)(std::string&& bytes, const Text& path) = nullptr;
+    /// Runs on the main thread and may load other assets.
+    Ref<Asset> (*read)(const AssetSource& source, const Text& path) = nullptr;
 };
 bool addAssetReader(AssetReader reader);
 
 /// A place that assets come from: the built-in resources or a bundle. Paths have no regard to case and may leave the ending out.
 /// Different kinds may share one path. What is missing gives none, without a log line.
+///
+/// Assets in use are shared; those that nothing refers to are freed some moments later.
 class AssetSource : public Asset {
 public:
+    explicit AssetSource(std::shared_ptr<Archive> archive);  // without an archive it is empty
+    ~AssetSource() override;
+
     template <class T>
     Ref<T> load(std::string_view path) const { return static_cast<T*>(load(path, typeid(T)).get()); }
+    /// All of the kind at the path and below, in stored order; the sprites of an atlas too.
     template <class T>
-    std::vector<Ref<T>> loadAll(std::string_view folder) const;  // all of the kind at the path and below
-    virtual Ref<Asset> load(std::string_view path, const std::type_info& kind) const = 0;
-    virtual bool has(std::string_view path) const = 0;
-    virtual std::vector<Text> names() const = 0;  // in stored order
-    virtual std::optional<std::string> bytes(std::string_view path) const = 0;
+    std::vector<Ref<T>> loadAll(std::string_view folder = "") const;
+    /// Decodes on a worker thread; the report comes in a later frame step.
+    template <class T>
+    void loadLater(std::string_view path, Callback<void(Ref<T>)> done) const;
+
+    Ref<Asset> load(std::string_view path, const std::type_info& kind) const;
+    std::vector<Ref<Asset>> loadAll(std::string_view folder, const std::type_info& kind) const;
+    void loadLater(std::string_view path, const std::type_info& kind, Callback<void(Ref<Asset>)> done) const;
+
+    bool has(std::string_view path) const;
+    bool has(std::string_view path, const std::type_info& kind) const;  // the empty path: whether there is any of the kind
+    const std::vector<Text>& names() const;                             // in stored order
+    std::optional<std::string> bytes(std::string_view path) const;
+
+private:
+    friend class Bundle;
+    struct Slot {
+        int number;  // in the archive
+        const AssetReader* reader;
+        auto operator<=>(const Slot&) const = default;
+    };
+    struct Cached {
+        Ref<Asset> asset;  // none while it is being read
+        bool idle = false;
+    };
+    // On any thread.
+    static Ref<Asset> decode(const Archive& archive, Slot slot);
+    static std::map<Slot, Cached> decodeAll(const Archive& archive, size_t mostBytes);
+
+    static void freeUnused();
+
+    Slot find(std::string_view path, const AssetReader& reader) const;
+    Slot findDecodable(std::string_view path, const std::type_info& kind) const;
+    Ref<Asset> shared(Slot slot) const;
+
+    std::shared_ptr<Archive> archive_;
+    std::vector<int> atlases_;
+    mutable std::map<Slot, Cached> cache_;
 };
 
-/// What the program brings along. Assets in use are shared; those that nothing refers to are freed.
+/// What the program brings along.
 namespace Resources {
 bool open(const Text& packFile);
 AssetSource& source();
@@ -38,6 +84,19 @@ template <class T>
 Ref<T> load(std::string_view path) { return source().load<T>(path); }
 template <class T>
 std::vector<Ref<T>> loadAll(std::string_view folder) { return source().loadAll<T>(folder); }
-/// Reads and decodes on a worker thread; the report comes in a later frame step.
-void loadLater(std::string_view path, const std::type_info& kind, Callback<void(Ref<Asset>)> done);
+template <class T>
+void loadLater(std::string_view path, Callback<void(Ref<T>)> done) { source().loadLater<T>(path, std::move(done)); }
 }  // namespace Resources
+
+template <class T>
+std::vector<Ref<T>> AssetSource::loadAll(std::string_view folder) const {
+    std::vector<Ref<T>> found;
+    for (Ref<Asset>& asset : loadAll(folder, typeid(T))) found.push_back(static_cast<T*>(asset.get()));
+    return found;
+}
+
+template <class T>
+void AssetSource::loadLater(std::string_view path, Callback<void(Ref<T>)> done) const {
+    Tracked* owner = done.owner();
+    loadLater(path, typeid(T), {owner, [done = std::move(done)](Ref<Asset> asset) { done(static_cast<T*>(asset.get())); }});
+}

@@ -1,0 +1,216 @@
+#include "engine/assets/Resources.h"
+
+#include <algorithm>
+#include <list>
+
+#include "engine/assets/Archive.h"
+#include "engine/assets/Workers.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Sprite.h"
+#include "engine/object/Frame.h"
+
+namespace {
+constexpr int framesBetweenSweeps = 30;
+
+std::list<AssetReader>& readers() {
+    static std::list<AssetReader> all;
+    return all;
+}
+
+const AssetReader& readerOf(const std::type_info& kind) {
+    static const AssetReader unknown{&typeid(void), {"/"}};  // fits no name
+    for (const AssetReader& reader : readers())
+        if (*reader.kind == kind) return reader;
+    logError(Text("no reader for assets of the kind ") + kind.name());
+    return unknown;
+}
+
+std::vector<const AssetSource*>& sources() {
+    static auto* all = new std::vector<const AssetSource*>;
+    return *all;
+}
+
+bool isReferred(const Asset& asset) { return asset.life()->refs > 1; }
+
+/// A sprite of an atlas has to stay the same one as long as it is shown somewhere, and so the atlas stays too.
+bool isInUse(const Asset& asset) {
+    if (isReferred(asset)) return true;
+    auto* atlas = dynamic_cast<const Atlas*>(&asset);
+    return atlas && std::any_of(atlas->sprites().begin(), atlas->sprites().end(), [](auto& sprite) { return isReferred(*sprite); });
+}
+
+bool hasEnding(const Text& name, const std::vector<Text>& endings) {
+    Text lowered = lower(name);
+    return std::any_of(endings.begin(), endings.end(), [&](const Text& ending) { return lowered.ends_with(ending); });
+}
+
+std::pair<std::string_view, std::string_view> splitAtLast(std::string_view path) {
+    size_t slash = path.rfind('/');
+    return slash == path.npos ? std::pair{std::string_view(), path} : std::pair{path.substr(0, slash), path.substr(slash + 1)};
+}
+}  // namespace
+
+bool addAssetReader(AssetReader reader) {
+    readers().push_back(std::move(reader));
+    return true;
+}
+
+AssetSource::AssetSource(std::shared_ptr<Archive> archive) : archive_(std::move(archive)) {
+    [[maybe_unused]] static const bool hooked = (Frame::on(Frame::Phase::end, freeUnused), true);
+    sources().push_back(this);
+    for (int i = 0; i < int(names().size()); ++i)
+        if (names()[i].ends_with(".atlas")) atlases_.push_back(i);
+}
+
+AssetSource::~AssetSource() { std::erase(sources(), this); }
+
+/// What nobody has referred to since the last look goes. An asset that is dropped and wanted again soon needs no second reading.
+void AssetSource::freeUnused() {
+    static int frames = 0;
+    if (++frames % framesBetweenSweeps) return;
+    for (const AssetSource* source : std::vector<const AssetSource*>(sources()))
+        for (auto at = source->cache_.begin(); at != source->cache_.end();) {
+            Cached& cached = at->second;
+            bool isFree = cached.asset && !isInUse(*cached.asset) && std::exchange(cached.idle, true);
+            isFree ? at = source->cache_.erase(at) : ++at;
+        }
+}
+
+// --- finding -----------------------------------------------------------------------------------------------------------------
+
+const std::vector<Text>& AssetSource::names() const {
+    static const std::vector<Text> nothing;
+    return archive_ ? archive_->names() : nothing;
+}
+
+AssetSource::Slot AssetSource::find(std::string_view path, const AssetReader& reader) const {
+    int number = archive_ ? archive_->find(path, reader.endings) : -1;
+    if (number >= 0 || *reader.kind != typeid(Atlas)) return {number, &reader};
+    // An atlas is also known by the last part of its path alone.
+    std::string ending = "/" + lower(path) + ".atlas";
+    for (int atlas : atlases_)
+        if (lower(names()[atlas]).ends_with(ending)) return {atlas, &reader};
+    return {-1, &reader};
+}
+
+bool AssetSource::has(std::string_view path) const { return archive_ && archive_->find(path) >= 0; }
+
+bool AssetSource::has(std::string_view path, const std::type_info& kind) const {
+    const AssetReader& reader = readerOf(kind);
+    if (!path.empty()) return find(path, reader).number >= 0;
+    return std::any_of(names().begin(), names().end(), [&](const Text& name) { return hasEnding(name, reader.endings); });
+}
+
+std::optional<std::string> AssetSource::bytes(std::string_view path) const {
+    int number = archive_ ? archive_->find(path) : -1;
+    return number < 0 ? std::nullopt : archive_->read(number);
+}
+
+// --- loading -----------------------------------------------------------------------------------------------------------------
+
+Ref<Asset> AssetSource::decode(const Archive& archive, Slot slot) {
+    auto bytes = archive.read(slot.number);
+    return bytes ? slot.reader->decode(std::move(*bytes), archive.names()[slot.number]) : nullptr;
+}
+
+std::map<AssetSource::Slot, AssetSource::Cached> AssetSource::decodeAll(const Archive& archive, size_t mostBytes) {
+    std::map<Slot, Cached> decoded;
+    for (int i = 0; i < int(archive.names().size()); ++i)
+        for (const AssetReader& reader : readers()) {
+            if (!reader.decode || !hasEnding(archive.names()[i], reader.endings)) continue;
+            if (archive.size(i) > mostBytes) return decoded;
+            mostBytes -= archive.size(i);
+            if (Ref<Asset> asset = decode(archive, {i, &reader})) decoded[{i, &reader}].asset = std::move(asset);
+        }
+    return decoded;
+}
+
+Ref<Asset> AssetSource::shared(Slot slot) const {
+    if (slot.number < 0) return {};
+    const Text& path = names()[slot.number];
+    auto [found, isNew] = cache_.try_emplace(slot);
+    Cached& cached = found->second;
+    if (!isNew) {
+        if (!cached.asset) logContent(path, 0, "needs itself");
+        cached.idle = false;
+        return cached.asset;
+    }
+    Ref<Asset> asset = slot.reader->decode ? decode(*archive_, slot) : slot.reader->read(*this, path);
+    if (asset)
+        cached.asset = asset;
+    else
+        cache_.erase(slot);
+    return asset;
+}
+
+Ref<Asset> AssetSource::load(std::string_view path, const std::type_info& kind) const {
+    Ref<Asset> asset = shared(find(path, readerOf(kind)));
+    if (asset || kind != typeid(Sprite)) return asset;
+    auto [folder, name] = splitAtLast(path);
+    Ref<Atlas> atlas = folder.empty() ? nullptr : load<Atlas>(folder);
+    return atlas ? atlas->find(name) : nullptr;
+}
+
+std::vector<Ref<Asset>> AssetSource::loadAll(std::string_view folder, const std::type_info& kind) const {
+    const AssetReader& reader = readerOf(kind);
+    while (folder.ends_with('/')) folder.remove_suffix(1);
+    std::string start = folder.empty() ? "" : lower(folder) + "/";
+    std::vector<Ref<Asset>> found;
+    auto add = [&](std::string_view path) {
+        Slot slot = find(path, reader);
+        if (kind == typeid(Sprite) && archive_->find(path, readerOf(typeid(Atlas)).endings) >= 0) {
+            if (Ref<Atlas> atlas = load<Atlas>(path)) found.insert(found.end(), atlas->sprites().begin(), atlas->sprites().end());
+        } else if (Ref<Asset> asset = shared(slot)) {
+            found.push_back(asset);
+        }
+    };
+    if (!folder.empty()) add(folder);
+    for (const Text& name : names())
+        if (lower(name).starts_with(start) && hasEnding(name, reader.endings)) add(name);
+    return found;
+}
+
+/// The part of an asset that a worker can decode: itself, or the picture of a sprite or atlas.
+AssetSource::Slot AssetSource::findDecodable(std::string_view path, const std::type_info& kind) const {
+    const AssetReader& reader = readerOf(kind);
+    if (reader.decode) return find(path, reader);
+    const AssetReader& pictures = readerOf(typeid(Texture));
+    if (kind != typeid(Sprite) && kind != typeid(Atlas)) return {-1, &pictures};
+    Slot picture = find(path, pictures);
+    if (picture.number >= 0) return picture;
+    Slot atlas = find(kind == typeid(Atlas) ? path : splitAtLast(path).first, readerOf(typeid(Atlas)));
+    return atlas.number < 0 ? atlas : find(names()[atlas.number], pictures);
+}
+
+void AssetSource::loadLater(std::string_view path, const std::type_info& kind, Callback<void(Ref<Asset>)> done) const {
+    Slot slot = findDecodable(path, kind);
+    auto decoded = std::make_shared<Ref<Asset>>();
+    auto work = [archive = archive_, slot, decoded] { *decoded = decode(*archive, slot); };
+    auto finish = [source = Ref<const AssetSource>(this), slot, decoded, path = Text(path), &kind, done = std::move(done)] {
+        if (*decoded) source->cache_.try_emplace(slot, *decoded);
+        done(source->load(path, kind));
+    };
+    bool isNeeded = slot.number >= 0 && !cache_.contains(slot);
+    Workers::run(isNeeded ? std::function<void()>(work) : [] {}, finish);
+}
+
+// --- the built-in resources --------------------------------------------------------------------------------------------------
+
+namespace {
+Ref<AssetSource>& builtIn() {
+    static auto* source = new Ref<AssetSource>(make<AssetSource>(nullptr));  // lives until the very end, like all that it holds
+    return *source;
+}
+}  // namespace
+
+namespace Resources {
+bool open(const Text& packFile) {
+    std::shared_ptr<Archive> archive = Archive::fromFile(packFile, packFile);
+    if (!archive) return false;
+    builtIn() = make<AssetSource>(std::move(archive));
+    return true;
+}
+
+AssetSource& source() { return *builtIn(); }
+}  // namespace Resources
