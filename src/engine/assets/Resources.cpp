@@ -51,13 +51,14 @@ std::pair<std::string_view, std::string_view> splitAtLast(std::string_view path)
 }
 }  // namespace
 
+[[maybe_unused]] static const bool hooked = (Frame::on(Frame::Phase::end, AssetSource::freeUnused), true);
+
 bool addAssetReader(AssetReader reader) {
     readers().push_back(std::move(reader));
     return true;
 }
 
 AssetSource::AssetSource(std::shared_ptr<Archive> archive) : archive_(std::move(archive)) {
-    [[maybe_unused]] static const bool hooked = (Frame::on(Frame::Phase::end, freeUnused), true);
     sources().push_back(this);
     for (int i = 0; i < int(names().size()); ++i)
         if (names()[i].ends_with(".atlas")) atlases_.push_back(i);

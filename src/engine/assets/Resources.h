@@ -50,6 +50,8 @@ public:
     const std::vector<Text>& names() const;                             // in stored order
     std::optional<std::string> bytes(std::string_view path) const;
 
+    static void freeUnused();  // the frame step calls it
+
 private:
     friend class Bundle;
     struct Slot {
@@ -64,8 +66,6 @@ private:
     // On any thread.
     static Ref<Asset> decode(const Archive& archive, Slot slot);
     static std::map<Slot, Cached> decodeAll(const Archive& archive, size_t mostBytes);
-
-    static void freeUnused();
 
     Slot find(std::string_view path, const AssetReader& reader) const;
     Slot findDecodable(std::string_view path, const std::type_info& kind) const;

@@ -2,12 +2,13 @@
 #include "engine/assets/Resources.h"
 #include "engine/object/Object.h"
 
-/// A stored object tree, written as XML (see docs/engine.md). Kept as a tree that does not live, of which copies are made.
+/// A stored object tree, written as XML (see docs/templates.md). Kept as a tree that does not live, of which copies are made.
 class Template : public Asset {
 public:
     /// Reads a template. Faults of single objects or attributes are logged with file and line and left out; a text that is no XML
     /// gives none.
     static Ref<Template> read(std::string_view xml, const AssetSource& source, std::string_view path);
+    Template(Text name, std::vector<Object*> roots) : name_(std::move(name)), roots_(std::move(roots)) {}
     ~Template() override;
 
     /// A copy bears exactly the template's name. Without a parent it stands at the root.

@@ -52,12 +52,18 @@ void Object::freeLoose(Object* object) {
 }
 
 Ref<Object> Object::copy(Object* parent) const {
+    Object* made = copyLoose(nullptr);
+    made->attach(parent, true);
+    return made;
+}
+
+Object* Object::copyLoose(Object* looseParent) const {
     Object* made;
     {
         TreeCopy copying;
         made = copyTree(copying);
     }
-    made->attach(parent, true);
+    if (looseParent) made->attach(looseParent, false);
     return made;
 }
 

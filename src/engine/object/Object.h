@@ -43,6 +43,7 @@ public:
     static Ref<Object> make(std::string_view name, Object* parent = nullptr);
     /// An object outside the tree: templates are kept like this. It is not found, does not wake, and whoever made it frees it.
     static Object* makeLoose(std::string_view name, Object* looseParent = nullptr);
+    Object* copyLoose(Object* looseParent) const;
     static void freeLoose(Object* object);
     /// A copy of this tree in its present state: texts, sprites, active flags, children and components added since come along;
     /// routines, tweens and what code has bound do not. References into the tree lead to the copies.
