@@ -36,6 +36,11 @@ std::unique_ptr<Archive> Archive::open(zip_source_t* source, std::string bytes, 
     zip_error_t error;
     zip_error_init(&error);
     zip_t* zip = source ? zip_open_from_source(source, ZIP_RDONLY, &error) : nullptr;
+    if (zip && !zip_get_num_entries(zip, 0)) {  // no bytes at all pass for an empty archive
+        zip_error_set(&error, ZIP_ER_NOZIP, 0);
+        zip_source_keep(source);
+        zip_discard(std::exchange(zip, nullptr));
+    }
     if (!zip) {
         logContent(name, 0, Text("is no asset archive: ") + zip_error_strerror(&error));
         zip_error_fini(&error);

@@ -21,7 +21,7 @@ void Bundle::openLater(const Text& file, Callback<void(Ref<Bundle>)> done) {
     };
     auto opened = std::make_shared<Opened>();
     auto work = [opened, file, path = Files::path(file)] {
-        opened->archive = Archive::fromFile(path, file);
+        if (!path.empty()) opened->archive = Archive::fromFile(path, file);
         if (opened->archive) opened->decoded = decodeAll(*opened->archive, decodedAhead);
     };
     auto finish = [opened, done = std::move(done)] {

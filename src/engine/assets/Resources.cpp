@@ -14,8 +14,8 @@ namespace {
 constexpr int framesBetweenSweeps = 30;
 
 std::list<AssetReader>& readers() {
-    static std::list<AssetReader> all;
-    return all;
+    static auto* all = new std::list<AssetReader>;  // worker threads may still read while the program ends
+    return *all;
 }
 
 const AssetReader& readerOf(const std::type_info& kind) {

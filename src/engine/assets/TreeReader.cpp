@@ -17,7 +17,8 @@ constexpr int mostDepth = 100, mostObjects = 20000;
 struct Element {
     std::string_view name;
     std::vector<std::string_view> components;
-    bool isFlat = true;  // has a rectangle
+    bool isFlat = true;    // has a rectangle
+    bool isClear = false;  // unless it gets a picture or colour: it only takes touches
 };
 
 const Element* findElement(std::string_view name) {
@@ -25,10 +26,13 @@ const Element* findElement(std::string_view name) {
         {"object", {}},
         {"text", {"Label"}},
         {"image", {"Image"}},
-        {"button", {"Button", "Image"}},
+        {"button", {"Button", "Image"}, true, true},
         {"toggle", {"Toggle"}},
         {"slider", {"Slider"}},
-        {"mask", {"Mask", "Image"}},
+        {"scroll", {"ScrollView", "Mask", "Image"}, true, true},
+        {"pages", {"PageView", "Mask", "Image"}, true, true},
+        {"bar", {"ScrollBar", "Image"}, true, true},
+        {"mask", {"Mask"}},
         {"group", {"OpacityGroup"}},
         {"grid", {"GridLayout"}},
         {"row", {"RowLayout"}},
@@ -175,7 +179,7 @@ std::optional<std::pair<int, int>> readRange(std::string_view text) {
 }
 
 /// The lines of a text that stands indented between tags.
-Text joinedLines(const char* text) {
+Text joinedLines(std::string_view text) {
     std::vector<Text> lines = split(trimmed(text), "\n");
     for (Text& line : lines) line = trimmed(line);
     return join(lines, "\n");
@@ -276,6 +280,8 @@ Object* TreeReader::makeObject(pugi::xml_node node, Object* parent) {
         if (!node.attribute("size") && !node.attribute("anchors") && !node.attribute("margins")) sizeless_.push_back(object);
     }
     for (std::string_view component : element->components) addComponent(*object, component, node.name());
+    bool isSeen = node.attribute("image") || node.attribute("color") || node.attribute("alpha");
+    if (element->isClear && !isSeen) fields_.push_back({object, nullptr, "alpha", "0", node.name()});
     return object;
 }
 
@@ -318,7 +324,7 @@ void TreeReader::addContent(pugi::xml_node node, Object& object) {
 
     for (pugi::xml_node child : node) {
         if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata)
-            fields_.push_back({&object, nullptr, "text", joinedLines(filled(child.value()).c_str()), child.value()});
+            fields_.push_back({&object, nullptr, "text", joinedLines(filled(child.value())), child.value() + std::strspn(child.value(), " \r\n\t")});
         else if (std::isupper(child.name()[0]))
             addComponentElement(child, object);
         else if (child.type() == pugi::node_element)

@@ -21,18 +21,11 @@ public:
         for (int i = 0; i < 2; ++i)
             threads_.emplace_back([this](std::stop_token stop) { loop(stop); });
     }
-    ~Pool() {
-        for (auto& thread : threads_) thread.request_stop();
-        threads_.clear();
-        // What still waits refers to things that may be gone by now.
-        for (auto* list : {&waiting_, &done_})
-            for (TaskPtr& task : *list) task.release();
-    }
 
     void add(TaskPtr task) {
         std::lock_guard lock(mutex_);
         waiting_.push_back(std::move(task));
-        changed_.notify_all();
+        changed_.notify_one();
     }
     void finish() {
         std::deque<TaskPtr> done;
@@ -42,10 +35,9 @@ public:
         }
         for (TaskPtr& task : done) task->finish();
     }
-    bool await() {
-        std::unique_lock lock(mutex_);
-        changed_.wait(lock, [this] { return waiting_.empty() && !busy_; });
-        return !done_.empty();
+    bool isBusy() {
+        std::lock_guard lock(mutex_);
+        return busy_ || !waiting_.empty() || !done_.empty();
     }
 
 private:
@@ -60,7 +52,6 @@ private:
             lock.lock();
             done_.push_back(std::move(task));
             --busy_;
-            changed_.notify_all();
         }
     }
 
@@ -73,16 +64,16 @@ private:
 
 std::unique_ptr<Pool> pool;  // made when it is first needed
 
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::update, [] { if (pool) pool->finish(); }), true);
+void finish() {
+    if (pool) pool->finish();
+}
+
+[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::update, finish), Frame::onWork([] { return pool && pool->isBusy(); }), true);
 }  // namespace
 
 namespace Workers {
 void run(std::function<void()> work, std::function<void()> finish) {
     if (!pool) pool = std::make_unique<Pool>();
     pool->add(TaskPtr(new Task{std::move(work), std::move(finish)}));
-}
-
-void finishAll() {
-    while (pool && pool->await()) pool->finish();  // finishing may begin more
 }
 }  // namespace Workers

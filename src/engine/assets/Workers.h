@@ -6,6 +6,4 @@ namespace Workers {
 /// `work` runs on one of the threads, after it `finish` on the main thread in a frame step. Both are made and freed on the main
 /// thread, so that they may hold references; `work` must leave these alone.
 void run(std::function<void()> work, std::function<void()> finish);
-/// Waits for all that was begun and finishes it at once. For tests and scripted play, which must not depend on the machine.
-void finishAll();
 }  // namespace Workers
