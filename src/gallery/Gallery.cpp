@@ -24,9 +24,7 @@ void Gallery::start() {
 }
 
 void Gallery::playMusic() {
-    Resources::loadLater("Sound/BGM_Home", typeid(Sound), bind(this, [](Ref<Asset> tune) {
-        SoundGroup::named("BGM").loop(static_cast<Sound*>(tune.get()), {.fade = 1.5f});
-    }));
+    Resources::loadLater<Sound>("Sound/BGM_Home", bind(this, [](Ref<Sound> tune) { SoundGroup::named("BGM").loop(tune, {.fade = 1.5f}); }));
 }
 
 void Gallery::showPage() {

@@ -32,7 +32,7 @@ const Element* findElement(std::string_view name) {
         {"scroll", {"ScrollView", "Mask", "Image"}, true, true},
         {"pages", {"PageView", "Mask", "Image"}, true, true},
         {"bar", {"ScrollBar", "Image"}, true, true},
-        {"mask", {"Mask"}},
+        {"mask", {"Mask", "Image"}, true, true},
         {"group", {"OpacityGroup"}},
         {"grid", {"GridLayout"}},
         {"row", {"RowLayout"}},
@@ -183,6 +183,12 @@ Text joinedLines(std::string_view text) {
     std::vector<Text> lines = split(trimmed(text), "\n");
     for (Text& line : lines) line = trimmed(line);
     return join(lines, "\n");
+}
+
+Component* componentNamed(const Object& object, std::string_view className) {
+    for (Component* component : object.components())
+        if (component->className() == className) return component;
+    return nullptr;
 }
 
 Text nameOf(const std::type_info& kind) {
@@ -347,14 +353,9 @@ void TreeReader::setAttribute(Object& object, pugi::xml_attribute attribute) {
 }
 
 void TreeReader::setAttribute(const Value& value) {
-    // "Left.Text.color" belongs to an object below this one.
     size_t point = value.name.rfind('.');
-    if (point != value.name.npos) {
-        Text path = replaceAll(value.name.substr(0, point), ".", "/");
-        Ref<Object> inner = value.object->child(path);
-        if (!inner) return file_.fault(value.at, "no object " + path);
-        return setAttribute({inner, nullptr, value.name.substr(point + 1), value.text, value.at});
-    }
+    if (point != value.name.npos) return setInner(value, replaceAll(value.name.substr(0, point), ".", "/"), value.name.substr(point + 1));
+
     const PlaceAttribute* place = findPlaceAttribute(value.name);
     // Widgets of the world have no rectangle and may use its words themselves, as a camera its size.
     if (place && place->isForRectangles && !value.object->hasRect() && hasField(*value.object, value.name)) place = nullptr;
@@ -364,6 +365,17 @@ void TreeReader::setAttribute(const Value& value) {
     }
     if (value.name == "image" && !hasField(*value.object, "image")) addComponent(*value.object, "Image", value.at);
     fields_.push_back(value);
+}
+
+/// "Left.Text.color" belongs to an object below this one, "Left.Text.Outline.color" to a component there.
+void TreeReader::setInner(const Value& value, const Text& path, const Text& name) {
+    if (Ref<Object> inner = value.object->child(path)) return setAttribute({inner, nullptr, name, value.text, value.at});
+
+    size_t slash = path.rfind('/');
+    Ref<Object> owner = slash == path.npos ? value.object : value.object->child(path.substr(0, slash)).get();
+    Component* component = owner ? componentNamed(*owner, path.substr(slash + 1)) : nullptr;
+    if (!component) return file_.fault(value.at, "no object " + path);
+    fields_.push_back({owner, component, name, value.text, value.at});
 }
 
 void TreeReader::fillField(const Value& value) {
@@ -413,6 +425,7 @@ bool TreeReader::hasField(const Object& object, std::string_view name) const {
 }
 
 /// The object at a path whose first part lies closest: on or below the given object, else around it, the shallowest first.
+/// Those around it can also be named by one of their components.
 Object* TreeReader::nearest(Object* from, std::string_view path) const {
     size_t slash = path.find('/');
     std::string_view first = path.substr(0, slash);
@@ -427,5 +440,8 @@ Object* TreeReader::nearest(Object* from, std::string_view path) const {
     };
     for (Object* at = from; at; at = at->parent())
         if (Object* found = below({at})) return found;
-    return below({roots_.begin(), roots_.end()});
+    if (Object* found = below({roots_.begin(), roots_.end()})) return found;
+    for (Object* at = from; at; at = at->parent())
+        if (componentNamed(*at, path)) return at;
+    return nullptr;
 }

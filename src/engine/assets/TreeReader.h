@@ -34,6 +34,7 @@ private:
     void settleAnchors(pugi::xml_node node, Object& object);
     void setAttribute(Object& object, pugi::xml_attribute attribute);
     void setAttribute(const Value& value);
+    void setInner(const Value& value, const Text& path, const Text& name);
     void fillField(const Value& value);
     void finishSize(Object& object);
 

@@ -2,6 +2,7 @@
 
 #include <SDL_mixer.h>
 
+#include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
 #include "engine/sound/SoundDevice.h"
 
@@ -10,6 +11,9 @@ constexpr float bytesPerSecond = Sound::rate * 2 * 2;  // two sides of two bytes
 
 // Other kinds would be offered to players of module and MIDI files, which guess rather than refuse.
 bool isKnown(std::string_view bytes) { return bytes.starts_with("OggS") || bytes.starts_with("RIFF"); }
+
+Ref<Asset> decode(std::string&& bytes, const Text& path) { return Sound::read(bytes, path); }
+[[maybe_unused]] const bool registered = addAssetReader({&typeid(Sound), {".ogg", ".wav"}, decode});
 }  // namespace
 
 Ref<Sound> Sound::read(std::string_view bytes, std::string_view name) {

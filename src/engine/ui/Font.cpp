@@ -8,6 +8,8 @@
 #include <fstream>
 #include <unordered_map>
 
+#include "engine/assets/Resources.h"
+
 namespace {
 constexpr int boldFlag = 1 << 30;
 
@@ -93,6 +95,12 @@ private:
     std::unordered_map<char32_t, float> advances_;
     int generation_ = -1;
 };
+
+Ref<Asset> readFont(const AssetSource& source, const Text& path) {
+    auto bytes = source.bytes(path);
+    return bytes ? Font::read(std::move(*bytes), path) : nullptr;
+}
+[[maybe_unused]] const bool registered = addAssetReader({&typeid(Font), {".otf", ".ttf"}, nullptr, readFont});
 }  // namespace
 
 Ref<Font> Font::read(std::string bytes, std::string_view name) {

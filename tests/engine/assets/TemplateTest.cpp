@@ -4,6 +4,7 @@
 #include "engine/object/BoundCall.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Outline.h"
 
 namespace {
 std::string calls;
@@ -34,13 +35,13 @@ public:
 class TemplateTest : public AssetTest {
 protected:
     void SetUp() override { AssetTest::SetUp(), calls.clear(); }
-    Ref<Template> read(const std::string& xml, const std::string& file = "Page.xml") { return Template::read(xml, *source, "UI/" + file); }
+    Ref<Template> read(const std::string& xml, const std::string& file = "Page.prefab") { return Template::read(xml, *source, "UI/" + file); }
 
     Ref<Bundle> source = bundle({
         {"Common.png", picture(16, 8)},
         {"Common.atlas", "Window.png\t0\t0\t8\t8\nIcon.png\t8\t0\t4\t4\n"},
-        {"Parts/Header.xml", "<object size='600 80'><text name='Title' size='300 40'>?</text><image name='Icon' image='Common/Icon'/></object>"},
-        {"Parts/Endless.xml", "<object><include template='Parts/Endless'/></object>"},
+        {"Parts/Header.prefab", "<object size='600 80'><text name='Title' size='300 40'>?<Outline/></text><image name='Icon' image='Common/Icon'/></object>"},
+        {"Parts/Endless.prefab", "<object><include template='Parts/Endless'/></object>"},
     });
 };
 
@@ -97,12 +98,12 @@ TEST_F(TemplateTest, ReferencesLeadToTheCopies) {
 TEST_F(TemplateTest, OperationsAreBoundToTheNearestTakerWithFixedArguments) {
     Ref<Object> page = read(R"(
         <object name="Outer" component="SamplePage">
-          <object name="Inner" component="SamplePage" on-done='onClose; Outer.onTab(3); Outer.onPick; Inner.onPick(Panel)'>
+          <object name="Inner" component="SamplePage" on-done='onClose; SamplePage.onClose; Outer.onTab(3); Outer.onPick; Inner.onPick(Panel)'>
             <object name="Panel"/>
           </object>
         </object>)")->instantiate();
     page->child("Inner")->get<SamplePage>()->onDone(*page->child("Inner"));
-    EXPECT_EQ(calls, "Inner.onClose Outer.onTab(3) Outer.onPick(Inner) Inner.onPick(Panel) ");
+    EXPECT_EQ(calls, "Inner.onClose Inner.onClose Outer.onTab(3) Outer.onPick(Inner) Inner.onPick(Panel) ");
 }
 
 TEST_F(TemplateTest, RowsAreRepeatedWithTheirNumbers) {
@@ -126,16 +127,17 @@ TEST_F(TemplateTest, RowsAreRepeatedWithTheirNumbers) {
 TEST_F(TemplateTest, PartsAreIncludedAndChanged) {
     Ref<Object> page = read(R"(
         <object>
-          <include template="Parts/Header" name="Top" anchors="top" Title.text="デッキ" Title.pos="5 5" Icon.active="false">
+          <include template="Parts/Header" name="Top" anchors="top" Title.text="デッキ" Title.pos="5 5" Icon.active="false" Title.Outline.distance="7 7">
             <text name="Extra"/>
           </include>
-          <include template="parts/header.xml" size="300 50"/>
+          <include template="parts/header.prefab" size="300 50"/>
         </object>)")->instantiate();
     ASSERT_TRUE(log.empty()) << log[0];
     Ref<Object> top = page->child("Top");
     EXPECT_EQ(top->size(), vec2(600, 80));
     EXPECT_EQ(top->child("Title")->get<Label>()->text(), "デッキ");
     EXPECT_EQ(top->child("Title")->anchoredPosition(), vec2(5, 5));
+    EXPECT_EQ(top->child("Title")->get<Outline>()->distance(), vec2(7, 7));
     EXPECT_FALSE(top->child("Icon")->active());
     EXPECT_TRUE(top->child("Extra"));
     EXPECT_EQ(page->child("Header")->size(), vec2(300, 50));
@@ -164,17 +166,17 @@ TEST_F(TemplateTest, FaultsTellTheirLineAndCostOnlyThemselves) {
     };
     int number = 0;
     for (auto& [xml, fault] : cases) {
-        std::string file = "Fault" + std::to_string(++number) + ".xml";
+        std::string file = "Fault" + std::to_string(++number) + ".prefab";
         log.clear();
         EXPECT_TRUE(read(xml, file)) << xml;
         ASSERT_EQ(log.size(), 1) << xml;
         EXPECT_EQ(log[0], "UI/" + file + ":" + fault);
     }
     log.clear();
-    EXPECT_FALSE(read("<object>\n<text>\n</object>", "Broken.xml"));
-    EXPECT_FALSE(read("", "Empty.xml"));
+    EXPECT_FALSE(read("<object>\n<text>\n</object>", "Broken.prefab"));
+    EXPECT_FALSE(read("", "Empty.prefab"));
     EXPECT_EQ(log.size(), 2);
-    EXPECT_TRUE(log[0].starts_with("UI/Broken.xml:3: ")) << log[0];
+    EXPECT_TRUE(log[0].starts_with("UI/Broken.prefab:3: ")) << log[0];
 }
 
 TEST_F(TemplateTest, ATemplateThatNeedsItselfEnds) {
@@ -183,7 +185,7 @@ TEST_F(TemplateTest, ATemplateThatNeedsItselfEnds) {
     std::string deep;
     for (int i = 0; i < 5000; ++i) deep += "<object>";
     for (int i = 0; i < 5000; ++i) deep += "</object>";
-    EXPECT_TRUE(read(deep, "Deep.xml"));
-    EXPECT_TRUE(read("<object><object repeat='20000'><object repeat='20000'/></object></object>", "Many.xml"));
+    EXPECT_TRUE(read(deep, "Deep.prefab"));
+    EXPECT_TRUE(read("<object><object repeat='20000'><object repeat='20000'/></object></object>", "Many.prefab"));
 }
 }  // namespace
