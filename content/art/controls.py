@@ -249,8 +249,9 @@ def rarity(state='on', size=32):
 def count(size=64):
     """The round ground of a number that tells how much is waiting."""
     radius = size * .36
+    gleam = line('M-.5 -.6 Q-.1 -.86 .3 -.74', '#fff', 3 / radius, 'opacity=".6"')
     face = (circle(0, 2, radius + 3.5, INK, 'opacity=".25"') + circle(0, 0, radius + 3.5, '#fff')
-            + circle(0, 0, radius, 'url(#face)') + placed(line('M-.5 -.6 Q-.1 -.86 .3 -.74', '#fff', 3 / radius, 'opacity=".6"'), scale=radius))
+            + circle(0, 0, radius, 'url(#face)') + placed(gleam, scale=radius))
     return picture(size, size, fall('face', '#ff7d76', '#f0384f') + placed(face, size / 2, size / 2))
 
 

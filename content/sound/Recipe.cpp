@@ -108,7 +108,8 @@ private:
             size_t glide = tone.find('>');
             double pitch = pitchOf(tone.substr(0, glide));
             double pitchAtEnd = glide == tone.npos ? pitch : pitchOf(tone.substr(glide + 1));
-            recipe_.notes.push_back({instrument_, now_ * beat_, length_ * beat_, pitch, pitchAtEnd, volume_ * loudness, pan_, ring_});
+            double volume = volume_ * loudness;
+            recipe_.notes.push_back({instrument_, now_ * beat_, length_ * beat_, pitch, pitchAtEnd, volume, pan_, ring_});
         }
         now_ += length_;
     }

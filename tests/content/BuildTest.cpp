@@ -23,9 +23,10 @@ protected:
     std::string build() {
         fs::path tools = fs::read_symlink("/proc/self/exe").parent_path();
         fs::path script = fs::path(__FILE__).parent_path() / "../../content/build.py";
-        std::string command = script.string() + " " + folder.string() + " " + (folder / "out").string() + " --sounds " + (tools / "sounds").string() + " 2>&1";
+        std::ostringstream command;
+        command << script << " " << folder << " " << folder / "out" << " --sounds " << tools / "sounds" << " 2>&1";
         std::string said;
-        FILE* pipe = popen(command.c_str(), "r");
+        FILE* pipe = popen(command.str().c_str(), "r");
         for (int c; (c = fgetc(pipe)) != EOF;) said += char(c);
         bool failed = pclose(pipe);
         EXPECT_EQ(failed, !said.empty()) << said;
@@ -36,7 +37,8 @@ protected:
         std::map<std::string, long> found;
         std::ifstream list(folder / "out/bundles.tsv");
         std::string name, path;
-        for (long version, size; list >> name >> path >> version >> size; found[name] = version) EXPECT_EQ(fs::file_size(folder / "out" / path), size);
+        for (long version, size; list >> name >> path >> version >> size; found[name] = version)
+            EXPECT_EQ(fs::file_size(folder / "out" / path), size);
         return found;
     }
 

@@ -39,9 +39,9 @@ protected:
     }
     /// What the device plays the sound with, in percent; -1 if it does not.
     int loudness(const Ref<Sound>& sound) {
-        for (int i = 0; i < Mix_AllocateChannels(-1); ++i)
-            if (Mix_GetChunk(i) == sound->chunk() && Mix_Playing(i)) return int(std::lround(Mix_Volume(i, -1) * 100.0 / MIX_MAX_VOLUME));
-        return -1;
+        int channel = Mix_AllocateChannels(-1) - 1;
+        while (channel >= 0 && !(Mix_GetChunk(channel) == sound->chunk() && Mix_Playing(channel))) --channel;
+        return channel < 0 ? -1 : int(std::lround(Mix_Volume(channel, -1) * 100.0 / MIX_MAX_VOLUME));
     }
 
     SoundGroup& group = SoundGroup::named("test");
