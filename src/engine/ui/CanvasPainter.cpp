@@ -139,6 +139,9 @@ void CanvasPainter::visitChildren(Object& object, const Surroundings& around, Ex
 /// Returns how far the graphic reaches, in its own coordinates.
 Extent CanvasPainter::draw(Graphic& graphic, const Surroundings& around) {
     FlatPlace place(graphic.object().world());
+    if (around.edges)
+        if (Extent expected = graphic.expected(); !expected.empty() && fit(expected, place, *around.edges) == Fit::outside)
+            return expected;
     const Graphic::Mesh& mesh = meshOf(graphic, place);
     if (mesh.runs.empty()) return {};
     if (graphic.sharp() && !root_.inWorld()) {

@@ -55,6 +55,18 @@ void Graphic::Draft::add(vec2 least, vec2 most, vec2 uvLeast, vec2 uvMost, Color
     corners.push_back({{most.x, least.y}, {uvMost.x, uvLeast.y}, color, piece});
 }
 
+Extent Graphic::expected() const {
+    Extent extent;
+    float overhang = stale_ ? this->overhang() : -1;
+    if (overhang < 0) return extent;
+    for (Component* component : object().components())
+        if (component->role() == Role::hook) return extent;
+    Rect area = object().area();
+    extent.add(vec2(area.x, area.y) - overhang);
+    extent.add(vec2(area.right(), area.top()) + overhang);
+    return extent;
+}
+
 /// Hooks come, go and are switched while nobody looks.
 bool Graphic::hooksChanged() const {
     int applied = 0;

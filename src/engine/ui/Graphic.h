@@ -51,6 +51,8 @@ public:
     /// The triangles for a canvas that shows `pixels` pixels a unit.
     const Mesh& mesh(float pixels);
     float pixels() const { return pixels_; }  // that the triangles were made for
+    /// Where the triangles will surely lie once they are made, so that those out of view need not be. Empty if that is unknown.
+    Extent expected() const;
     /// It looks best on whole pixels.
     virtual bool sharp() const { return false; }
 
@@ -65,6 +67,8 @@ protected:
         void add(vec2 least, vec2 most, vec2 uvLeast, vec2 uvMost, Color color, int piece);
     };
     virtual void draft(Draft& draft) = 0;
+    /// How far it may reach beyond its rectangle; below 0 if that is unknown.
+    virtual float overhang() const { return 0; }
     /// The rectangle's preferred size may have changed.
     void resized();
 

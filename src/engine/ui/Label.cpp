@@ -73,6 +73,12 @@ Label::Setting Label::arrange(Font& font) const {
     return setting;
 }
 
+float Label::overhang() const {
+    vec2 room = object().size();
+    if (!wrap_ || !cut_ || room.x <= 0 || room.y <= 0 || (markup_ && text_.find("<size") != text_.npos)) return -1;
+    return 2.f * std::max(fontSize_, bestFit_ ? mostSize_ : 0);  // one line is shown in any case
+}
+
 void Label::draft(Draft& draft) {
     Font* font = usedFont();
     if (!font || text_.empty() || (color_.a <= 0 && !draft.hooked)) return;

@@ -49,6 +49,7 @@ public:
 
 protected:
     void draft(Draft& draft) override;
+    float overhang() const override;
 
 private:
     /// The text in its place.
