@@ -11,8 +11,6 @@
 #include "engine/assets/Resources.h"
 
 namespace {
-constexpr int boldFlag = 1 << 30;
-
 FT_Library library() {
     static FT_Library made = [] {
         FT_Library library = nullptr;
@@ -22,36 +20,56 @@ FT_Library library() {
     return made;
 }
 
+/// Where a letter's outline comes from. Japanese fonts tend to leave out the narrow and the wide twins of their letters.
+struct Source {
+    FT_Face face = nullptr;
+    FT_UInt index = 0;
+    float width = 0;    // of a cell that it is put into the middle of; 0: its own
+    float stretch = 1;  // across
+};
+
+/// The full letters of U+FF61 to U+FF9D.
+constexpr std::u32string_view narrowKana = U"。「」、・ヲァィゥェォャュョッーアイウエオカキクケコサシスセソタチツテトナニヌネノハヒフヘホマミムメモヤユヨラリルレロワン";
+
+char32_t twinOf(char32_t letter) {
+    static const std::unordered_map<char32_t, char32_t> twins = {
+        {U'～', U'〜'}, {U'￥', U'¥'}, {U'【', U'['}, {U'】', U']'}, {U'〔', U'('}, {U'〕', U')'}, {U'゛', 0x3099}, {U'゜', 0x309a},
+    };
+    auto found = twins.find(letter);
+    if (found != twins.end()) return found->second;
+    return letter > 0xff00 && letter < 0xff5f ? letter - 0xfee0 : 0;  // wide ASCII
+}
+
+bool showsNothing(char32_t letter) {
+    return letter < 32 || (letter >= 0x200b && letter <= 0x200f) || (letter >= 0x2060 && letter <= 0x2064) ||
+           (letter >= 0xfe00 && letter <= 0xfe0f);
+}
+
 class OutlineFont final : public Font {
 public:
     OutlineFont(std::string bytes, FT_Face face) : bytes_(std::move(bytes)), face_(face) {
-        // Texts are measured by the square in which a kanji stands, which is what looks centred. Many fonts say less in their
-        // other heights than how far a single stray accent reaches.
+        // Texts are measured by the square in which a kanji stands, which is what looks centred. The other heights of a font say
+        // how far a single stray accent reaches.
         auto* table = static_cast<TT_OS2*>(FT_Get_Sfnt_Table(face_, FT_SFNT_OS2));
         bool usable = table && table->sTypoAscender > table->sTypoDescender;
-        float unit = face_->units_per_EM;
-        top_ = (usable ? table->sTypoAscender : face_->ascender) / unit;
-        bottom_ = (usable ? table->sTypoDescender : face_->descender) / unit;
+        top_ = float(usable ? table->sTypoAscender : face_->ascender) / face_->units_per_EM;
+        bottom_ = float(usable ? table->sTypoDescender : face_->descender) / face_->units_per_EM;
     }
     ~OutlineFont() override { FT_Done_Face(face_); }
 
     const Glyph& glyph(char32_t letter, int pixels, bool bold) override {
-        if (generation_ != Pages::generation()) glyphs_.clear();
-        generation_ = Pages::generation();
-        auto [found, isNew] = glyphs_.try_emplace(uint64_t(pixels) << 32 | (bold ? boldFlag : 0) | letter);
-        if (!isNew) return found->second;
+        uint64_t key = uint64_t(pixels) << 32 | uint64_t(bold) << 31 | letter;
+        if (generation_ == Pages::generation())
+            if (auto found = glyphs_.find(key); found != glyphs_.end()) return found->second;
         Glyph glyph = draw(letter, pixels, bold);
-        if (generation_ == Pages::generation()) return found->second = glyph;
-        glyphs_.clear();  // the pages were full and have begun anew with this letter
+        if (generation_ != Pages::generation()) glyphs_.clear();  // perhaps because of this very letter
         generation_ = Pages::generation();
-        return glyphs_[uint64_t(pixels) << 32 | (bold ? boldFlag : 0) | letter] = glyph;
+        return glyphs_[key] = glyph;
     }
 
     float advance(char32_t letter, float pixels, bool) override {
         auto [found, isNew] = advances_.try_emplace(letter, 0.f);
-        FT_UInt index = isNew ? FT_Get_Char_Index(face_, letter) : 0;
-        if (index && !FT_Load_Glyph(face_, index, FT_LOAD_NO_SCALE))
-            found->second = float(face_->glyph->metrics.horiAdvance) / face_->units_per_EM;
+        if (isNew) found->second = measure(find(letter));
         return found->second * pixels;
     }
 
@@ -61,32 +79,13 @@ public:
 private:
     static constexpr float leading = 0.3f;
 
-    Glyph draw(char32_t letter, int pixels, bool bold) {
-        Glyph glyph;
-        glyph.advance = advance(letter, float(pixels), bold);
-        FT_UInt index = FT_Get_Char_Index(face_, letter);
-        if (!index || FT_Set_Pixel_Sizes(face_, 0, pixels) || FT_Load_Glyph(face_, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
-            return glyph;
-        FT_GlyphSlot slot = face_->glyph;
-        if (bold && slot->format == FT_GLYPH_FORMAT_OUTLINE) {
-            FT_Pos strength = pixels * 64 / 24;
-            FT_Outline_Embolden(&slot->outline, strength);
-            FT_Outline_Translate(&slot->outline, -strength / 2, -strength / 2);
-        }
-        if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || slot->bitmap.width == 0) return glyph;
-        const FT_Bitmap& shape = slot->bitmap;
-        static std::vector<uint8_t> picture;
-        picture.resize(size_t(shape.width) * shape.rows * 4);
-        for (unsigned y = 0; y < shape.rows; ++y)
-            for (unsigned x = 0; x < shape.width; ++x)
-                std::fill_n(&picture[(size_t(y) * shape.width + x) * 4], 4, shape.buffer[int(y) * shape.pitch + int(x)]);
-        glyph.place = Pages::add(picture.data(), int(shape.width), int(shape.rows), int(shape.width) * 4);
-        glyph.width = int(shape.width);
-        glyph.height = int(shape.rows);
-        glyph.left = slot->bitmap_left;
-        glyph.top = slot->bitmap_top;
-        return glyph;
+    Source find(char32_t letter) const;
+    static float measure(const Source& source) {
+        if (!source.index || source.width > 0) return source.width;
+        if (FT_Load_Glyph(source.face, source.index, FT_LOAD_NO_SCALE)) return 0;
+        return float(source.face->glyph->metrics.horiAdvance) / source.face->units_per_EM;
     }
+    Glyph draw(char32_t letter, int pixels, bool bold);
 
     std::string bytes_;  // the face reads from it
     FT_Face face_;
@@ -101,12 +100,75 @@ Ref<Asset> readFont(const AssetSource& source, const Text& path) {
     return bytes ? Font::read(std::move(*bytes), path) : nullptr;
 }
 [[maybe_unused]] const bool registered = addAssetReader({&typeid(Font), {".otf", ".ttf"}, nullptr, readFont});
+
+/// Tests and tools run without resources.
+Ref<Font> load(const char* resource, const char* installed) {
+    if (Ref<Font> font = Resources::load<Font>(resource)) return font;
+    std::ifstream file(installed, std::ios::binary);
+    return Font::read({std::istreambuf_iterator<char>(file), {}}, installed);
+}
+
+/// Stars, hearts, notes, arrows and other signs for all fonts that have none.
+OutlineFont* signs() {
+    static Ref<Font> font = load("Font/Signs", "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf");
+    return static_cast<OutlineFont*>(font.get());
+}
+
+Source OutlineFont::find(char32_t letter) const {
+    if (showsNothing(letter)) return {};
+    if (FT_UInt index = FT_Get_Char_Index(face_, letter)) return {face_, index};
+    if (letter >= 0xff61 && letter < 0xff61 + narrowKana.size())
+        return {face_, FT_Get_Char_Index(face_, narrowKana[letter - 0xff61]), 0.5f, 0.5f};
+    if (letter == U'ﾞ' || letter == U'ﾟ') return {face_, FT_Get_Char_Index(face_, letter - U'ﾞ' + 0x3099), 0.3f, 0.7f};
+    if (FT_UInt index = FT_Get_Char_Index(face_, twinOf(letter))) {
+        bool bracket = U'【' <= letter && letter <= U'〕';
+        return {face_, index, bracket ? 0.6f : 1};
+    }
+    OutlineFont* others = signs();
+    return others && others != this ? others->find(letter) : Source{};
+}
+
+Font::Glyph OutlineFont::draw(char32_t letter, int pixels, bool bold) {
+    Glyph glyph;
+    Source source = find(letter);
+    glyph.advance = measure(source) * float(pixels);
+    if (!source.index || FT_Set_Pixel_Sizes(source.face, 0, pixels) ||
+        FT_Load_Glyph(source.face, source.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
+        return glyph;
+    FT_GlyphSlot slot = source.face->glyph;
+    if (bold) {
+        FT_Pos strength = pixels * 64 / 24;
+        FT_Outline_Embolden(&slot->outline, strength);
+        FT_Outline_Translate(&slot->outline, -strength / 2, -strength / 2);
+    }
+    if (source.width > 0) {
+        FT_Matrix across{FT_Fixed(source.stretch * 0x10000), 0, 0, 0x10000};
+        FT_Outline_Transform(&slot->outline, &across);
+        FT_BBox box;
+        FT_Outline_Get_CBox(&slot->outline, &box);
+        FT_Outline_Translate(&slot->outline, (FT_Pos(source.width * float(pixels) * 64) - box.xMin - box.xMax) / 2, 0);
+    }
+    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || slot->bitmap.width == 0) return glyph;
+
+    const FT_Bitmap& shape = slot->bitmap;
+    static std::vector<uint8_t> picture;
+    picture.resize(size_t(shape.width) * shape.rows * 4);
+    for (unsigned y = 0; y < shape.rows; ++y)
+        for (unsigned x = 0; x < shape.width; ++x)
+            std::fill_n(&picture[(size_t(y) * shape.width + x) * 4], 4, shape.buffer[int(y) * shape.pitch + int(x)]);
+    glyph.place = Pages::add(picture.data(), int(shape.width), int(shape.rows), int(shape.width) * 4);
+    glyph.width = int(shape.width);
+    glyph.height = int(shape.rows);
+    glyph.left = slot->bitmap_left;
+    glyph.top = slot->bitmap_top;
+    return glyph;
+}
 }  // namespace
 
 Ref<Font> Font::read(std::string bytes, std::string_view name) {
     FT_Face face = nullptr;
+    // The bytes stay where they are when a string of this length is moved.
     auto* start = reinterpret_cast<const FT_Byte*>(bytes.data());
-    // The bytes have to stay where they are: a string this long keeps them when it is moved.
     if (bytes.size() < 64 || FT_New_Memory_Face(library(), start, FT_Long(bytes.size()), 0, &face)) {
         logContent(name, 0, "is no font");
         return {};
@@ -120,10 +182,6 @@ Ref<Font> Font::read(std::string bytes, std::string_view name) {
 }
 
 Ref<Font> Font::standard() {
-    static Ref<Font> font = [] {
-        const char* path = "/usr/share/fonts/opentype/mplus/Mplus1-Bold.otf";
-        std::ifstream file(path, std::ios::binary);
-        return read({std::istreambuf_iterator<char>(file), {}}, path);
-    }();
+    static Ref<Font> font = load("Font/GameFont", "/usr/share/fonts/opentype/mplus/Mplus1-Bold.otf");
     return font;
 }
