@@ -5,7 +5,7 @@ packages=(
     libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libepoxy-dev libegl1 libgl1-mesa-dri
     libglm-dev libfreetype-dev libcurl4-openssl-dev ca-certificates rapidjson-dev libpugixml-dev libzip-dev libssl-dev
     libcpp-httplib-dev libgtest-dev libbenchmark-dev xdg-utils
-    python3 librsvg2-bin fonts-mplus libvorbis-dev libogg-dev
+    python3 librsvg2-bin fonts-mplus fonts-dejavu-core libvorbis-dev libogg-dev
 )
 
 say() { if [ -t 2 ]; then echo "$*" >&2; fi; }
