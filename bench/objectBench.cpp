@@ -12,6 +12,7 @@ public:
         for (int i = 0; i < frames; ++i) co_await seconds(1e9f);
     }
 };
+REGISTER(Waiter)
 
 void findTenThousand(benchmark::State& state) {
     Frame::clear();

@@ -8,6 +8,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Toggle.h"
 
+REGISTER(Gallery)
+
 namespace {
 SoundGroup& effects() { return SoundGroup::named("SE"); }
 }  // namespace

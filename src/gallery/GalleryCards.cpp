@@ -3,6 +3,9 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 
+REGISTER(GalleryCard)
+REGISTER(GalleryCards)
+
 namespace {
 Text titleOf(const GalleryCard& card) { return card.child("Text")->get<Label>()->text(); }
 }  // namespace

@@ -8,6 +8,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 
+REGISTER(GalleryDraw)
+
 namespace {
 constexpr int mostTickets = 10, cards = 12;
 constexpr float turn = 0.18f;  // seconds for a quarter of the way round

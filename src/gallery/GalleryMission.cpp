@@ -4,6 +4,8 @@
 #include "engine/ui/controls/Button.h"
 #include "gallery/Gallery.h"
 
+REGISTER(GalleryMission)
+
 void GalleryMission::take() {
     child("Take")->get<Button>()->setInteractable(false);
     child("Take/Text")->get<Label>()->setText("受取済み");

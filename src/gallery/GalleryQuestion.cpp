@@ -2,4 +2,6 @@
 
 #include "gallery/Gallery.h"
 
+REGISTER(GalleryQuestion)
+
 void GalleryQuestion::ask() { Gallery::current()->ask(title, question); }

@@ -3,6 +3,8 @@
 #include "engine/sound/SoundGroup.h"
 #include "gallery/Gallery.h"
 
+REGISTER(GallerySettings)
+
 void GallerySettings::setMusicVolume(float volume) { SoundGroup::named("BGM").setVolume(volume); }
 void GallerySettings::setEffectVolume(float volume) { SoundGroup::named("SE").setVolume(volume); }
 

@@ -4,6 +4,8 @@
 
 #include "engine/base/Log.h"
 
+REGISTER(Animator)
+
 void Animator::setGraph(Ref<AnimatorGraph> graph) {
     graph_ = std::move(graph);
     layers_.clear();

@@ -1,5 +1,7 @@
 #include "engine/motion/ClipPlayer.h"
 
+REGISTER(ClipPlayer)
+
 void ClipPlayer::onShow() {
     if (automatic) play();
 }

@@ -59,13 +59,12 @@ private:
 namespace detail {
 /// An event among a component's fields is filled with calls: ATTRIBUTE("on-click", onClick).
 template <class C, class... Args>
-bool addField(const char* name, Event<Args...> C::*event) {
-    classInfo<C>().fields.push_back({name, [event](Component& component, const FieldSource& source) {
+void addField(ClassInfo& info, const char* name, Event<Args...> C::*event) {
+    info.fields.push_back({name, [event](Component& component, const FieldSource& source) {
                                          std::vector<BoundCall> calls;
                                          if (!readCalls(source, component.object(), calls)) return false;
                                          (static_cast<C&>(component).*event).setBoundCalls(std::move(calls));
                                          return true;
                                      }});
-    return true;
 }
 }  // namespace detail

@@ -42,10 +42,13 @@ const std::vector<ClassInfo*>& ClassInfo::all() {
     return list;
 }
 
-void ClassInfo::add(ClassInfo* info) {
+ClassInfo& ClassInfo::add(std::string_view name) {
+    auto* info = new ClassInfo;
+    info->name = name;
     auto& list = const_cast<std::vector<ClassInfo*>&>(all());
     info->id = int(list.size());
     list.push_back(info);
+    return *info;
 }
 
 const ClassInfo* ClassInfo::find(std::string_view name) {
@@ -131,6 +134,14 @@ Component* componentOf(const Ref<Object>& object, bool (*fits)(const Component&)
     for (Component* component : object->components())
         if (fits(*component)) return component;
     return nullptr;
+}
+
+int findMember(const std::string_view* names, std::string_view text) {
+    for (int i = 0; i < 64; ++i) {
+        size_t colon = names[i].rfind(':');  // a value without a name is spelled as a cast
+        if (colon != names[i].npos && names[i].substr(colon + 1) == text) return i;
+    }
+    return -1;
 }
 
 std::vector<Text> listParts(const Text& text) {

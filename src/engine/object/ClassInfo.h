@@ -55,10 +55,7 @@ struct ClassInfo {
 
     mutable int rank = -1;
 
-private:
-    static void add(ClassInfo* info);
-    template <class T>
-    friend ClassInfo& classInfo();
+    static ClassInfo& add(std::string_view name);
 };
 
 /// Components of a class are told apart by these numbers; results of dynamic casts are kept per pair of classes.
@@ -71,26 +68,7 @@ int typeId() {
 
 // --- what the macros below rest on -------------------------------------------------------------------------------------------
 
-template <class T>
-ClassInfo& classInfo() {
-    static ClassInfo* info = [] {
-        auto* made = new ClassInfo;
-        ClassInfo::add(made);
-        return made;
-    }();
-    return *info;
-}
-
 namespace detail {
-template <class T>
-struct ClassEntry {
-    explicit ClassEntry(const char* name) {
-        ClassInfo& info = classInfo<T>();
-        info.name = name;
-        T::describe(info);
-    }
-};
-
 template <class T>
 T operationArgument(const OperationValue& value);
 template <>
@@ -107,15 +85,14 @@ template <>
 Object* operationArgument(const OperationValue& value);
 
 template <class C, class... Args>
-bool addOperation(const char* name, void (C::*method)(Args...)) {
+void addOperation(ClassInfo& info, const char* name, void (C::*method)(Args...)) {
     static_assert(sizeof...(Args) <= 1, "an operation takes one argument at the most");
     constexpr bool takesObject = (std::is_same_v<std::decay_t<Args>, Object*> || ... || false) ||
                                  (std::is_same_v<std::decay_t<Args>, Ref<Object>> || ... || false);
-    classInfo<C>().operations.push_back({name, takesObject, [method](Component& component, const OperationValue& value) {
+    info.operations.push_back({name, takesObject, [method](Component& component, const OperationValue& value) {
                                              (static_cast<C&>(component).*method)(operationArgument<std::decay_t<Args>>(value)...);
                                              (void)value;
                                          }});
-    return true;
 }
 }  // namespace detail
 
@@ -155,13 +132,13 @@ constexpr std::string_view enumName() {
     size_t start = name.find("Value = ") + 8;
     return name.substr(start, name.find_first_of(";]", start) - start);
 }
+int findMember(const std::string_view* names, std::string_view text);  // -1: none
 template <class E, int... N>
 bool readEnum(std::string_view text, E& field, std::integer_sequence<int, N...>) {
-    auto fits = [&](std::string_view name) {
-        size_t colon = name.rfind(':');
-        return colon != name.npos && name.substr(colon + 1) == text;
-    };
-    return ((fits(enumName<static_cast<E>(N)>()) && (field = static_cast<E>(N), true)) || ...);
+    static constexpr std::string_view names[64] = {enumName<static_cast<E>(N)>()...};
+    int found = findMember(names, text);
+    if (found >= 0) field = static_cast<E>(found);
+    return found >= 0;
 }
 }  // namespace detail
 
@@ -195,49 +172,85 @@ bool readField(const FieldSource& source, std::vector<T>& field) {
 
 namespace detail {
 template <class C, class T>
-bool addField(const char* name, T C::*member)
+void addField(ClassInfo& info, const char* name, T C::*member)
     requires(!std::is_function_v<T>)
 {
-    classInfo<C>().fields.push_back(
+    info.fields.push_back(
         {name, [member](Component& component, const FieldSource& source) { return readField(source, static_cast<C&>(component).*member); }});
-    return true;
 }
 template <class C, class R, class T>
-bool addField(const char* name, R (C::*setter)(T)) {
-    classInfo<C>().fields.push_back({name, [setter](Component& component, const FieldSource& source) {
+void addField(ClassInfo& info, const char* name, R (C::*setter)(T)) {
+    info.fields.push_back({name, [setter](Component& component, const FieldSource& source) {
                                          std::decay_t<T> value{};
                                          if (!readField(source, value)) return false;
                                          (static_cast<C&>(component).*setter)(std::move(value));
                                          return true;
                                      }});
-    return true;
 }
+
+/// The macros below leave what a class offers behind as overloads told apart by their line. Only REGISTER, in the class's own
+/// .cpp, turns them into code, so that a header costs the files that include it nothing.
+template <int N>
+struct Line {};
+
+template <class C>
+struct Registrar {
+    static ClassInfo& make(const char* name) {
+        ClassInfo& info = ClassInfo::add(name);
+        if constexpr (!std::is_abstract_v<C>) {
+            info.create = []() -> Component* { return new C; };
+            info.copy = [](const Component& other) -> Component* { return new C(static_cast<const C&>(other)); };
+        }
+        info.fits = [](const Component& component) { return dynamic_cast<const C*>(&component) != nullptr; };
+        info.updates = !std::is_same_v<decltype(&C::update), void (Component::*)()>;
+        info.updatesLate = !std::is_same_v<decltype(&C::lateUpdate), void (Component::*)()>;
+        addMembers(info, std::make_integer_sequence<int, 400>());
+        return info;
+    }
+
+private:
+    template <int... N>
+    static void addMembers(ClassInfo& info, std::integer_sequence<int, N...>) {
+        (addMember<C::firstLine_ + 1 + N>(info), ...);
+    }
+    template <int N>
+    static void addMember(ClassInfo& info) {
+        if constexpr (requires { C::member_(Line<N>(), info); }) C::member_(Line<N>(), info);
+    }
+};
 }  // namespace detail
 
 /// Opens every component class: makes it known by its name, to templates and to `Object::add("Name")`.
-#define COMPONENT(Class)                                                                                                    \
-public:                                                                                                                     \
-    using Self = Class;                                                                                                     \
-    const ClassInfo& info() const override { return classInfo<Class>(); }                                                   \
-    template <class T = Class>                                                                                              \
-    static void describe(ClassInfo& info) {                                                                                 \
-        if constexpr (!std::is_abstract_v<T>) {                                                                             \
-            info.create = []() -> Component* { return new T; };                                                             \
-            info.copy = [](const Component& other) -> Component* { return new T(static_cast<const T&>(other)); };           \
-        }                                                                                                                   \
-        info.fits = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };               \
-        info.updates = !std::is_same_v<decltype(&T::update), void (Component::*)()>;                                        \
-        info.updatesLate = !std::is_same_v<decltype(&T::lateUpdate), void (Component::*)()>;                                \
-    }                                                                                                                       \
-                                                                                                                            \
-private:                                                                                                                    \
-    inline static const detail::ClassEntry<Class> classEntry_{#Class};
+/// Its .cpp says REGISTER(Name) once.
+#define COMPONENT(Class)                                     \
+public:                                                      \
+    using Self = Class;                                      \
+    const ClassInfo& info() const override;                  \
+    static const ClassInfo& classInfo();                     \
+                                                             \
+private:                                                     \
+    friend struct detail::Registrar<Class>;                  \
+    static constexpr int firstLine_ = __LINE__;              \
+    template <class Info>                                    \
+    static void member_(detail::Line<0>, Info&) {}
 
-/// Makes a method callable from templates and clips by its name. Stands behind its declaration.
-#define OPERATION(method) inline static const bool method##Operation_ = detail::addOperation(#method, &Self::method)
+#define REGISTER(Class)                                                          \
+    const ClassInfo& Class::classInfo() {                                        \
+        static const ClassInfo& info = detail::Registrar<Class>::make(#Class);   \
+        return info;                                                             \
+    }                                                                            \
+    const ClassInfo& Class::info() const { return classInfo(); }                 \
+    [[maybe_unused]] static const ClassInfo& known##Class = Class::classInfo();
 
-/// Makes a field fillable from templates by its name. Stands behind its declaration.
-#define FIELD(member) inline static const bool member##Field_ = detail::addField(#member, &Self::member)
+#define OFFERED_MEMBER(add, name, member) \
+    template <class Info>                 \
+    static void member_(detail::Line<__LINE__>, Info& info) { detail::add(info, name, &Self::member); }
+
+/// Makes a method callable from templates and clips by its name. Stands on a line of its own behind its declaration.
+#define OPERATION(method) OFFERED_MEMBER(addOperation, #method, method) static_assert(true)
+
+/// Makes a field fillable from templates by its name. Stands on a line of its own behind its declaration.
+#define FIELD(member) OFFERED_MEMBER(addField, #member, member) static_assert(true)
 
 /// Makes a setter fillable from templates: ATTRIBUTE("font-size", setFontSize).
-#define ATTRIBUTE(name, setter) inline static const bool setter##Attribute_ = detail::addField(name, &Self::setter)
+#define ATTRIBUTE(name, setter) OFFERED_MEMBER(addField, name, setter) static_assert(true)

@@ -112,7 +112,7 @@ Ref<T> Object::getFirstBelow(bool hiddenToo) const {
 
 template <class T>
 Ref<T> Object::add() {
-    return static_cast<T*>(add(classInfo<T>()).get());
+    return static_cast<T*>(add(T::classInfo()).get());
 }
 
 template <class T>

@@ -9,6 +9,8 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/OpacityGroup.h"
 
+REGISTER(Canvas)
+
 namespace {
 Canvas* canvasOn(const Object& object) {
     for (Component* component : object.components())

@@ -1,5 +1,7 @@
 #include "engine/ui/Gradient.h"
 
+REGISTER(Gradient)
+
 void Gradient::setColors(Color from, Color to) {
     if (from_ == from && to_ == to) return;
     from_ = from;

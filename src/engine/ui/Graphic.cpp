@@ -2,6 +2,9 @@
 
 #include "engine/draw/Pages.h"
 
+REGISTER(Graphic)
+REGISTER(MeshHook)
+
 namespace {
 bool same(const Corner& a, const Corner& b) { return a.position == b.position && a.uv == b.uv && a.color == b.color; }
 

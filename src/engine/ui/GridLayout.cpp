@@ -1,5 +1,7 @@
 #include "engine/ui/GridLayout.h"
 
+REGISTER(GridLayout)
+
 void GridLayout::setCellSize(vec2 size) {
     if (cellSize_ == size) return;
     cellSize_ = size;

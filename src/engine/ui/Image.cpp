@@ -2,6 +2,8 @@
 
 #include "engine/draw/Pages.h"
 
+REGISTER(Image)
+
 void Image::setSprite(Ref<Sprite> sprite) {
     if (sprite_.get() == sprite.get()) return;
     sprite_ = std::move(sprite);

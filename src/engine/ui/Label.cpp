@@ -3,6 +3,8 @@
 #include "engine/base/Format.h"
 #include "engine/ui/TextLayout.h"
 
+REGISTER(Label)
+
 namespace {
 constexpr int mostPixels = 256;  // larger letters are stretched
 }

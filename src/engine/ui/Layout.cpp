@@ -2,6 +2,9 @@
 
 #include <queue>
 
+REGISTER(Arranger)
+REGISTER(Layout)
+
 /// The arrangers that have something to do, the innermost first; on one object the size comes before the children.
 class ArrangeQueue {
 public:

@@ -2,6 +2,10 @@
 
 #include "engine/ui/LayoutElement.h"
 
+REGISTER(LineLayout)
+REGISTER(RowLayout)
+REGISTER(ColumnLayout)
+
 namespace {
 bool isSpread(const RectPlace& place, int axis) { return place.anchorMin[axis] != place.anchorMax[axis]; }
 

@@ -1,5 +1,7 @@
 #include "engine/ui/Mask.h"
 
+REGISTER(Mask)
+
 void Mask::setShaped(bool shaped) {
     shaped_ = shaped;
     object().redraw();

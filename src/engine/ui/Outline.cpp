@@ -1,5 +1,8 @@
 #include "engine/ui/Outline.h"
 
+REGISTER(Shadow)
+REGISTER(Outline)
+
 void Shadow::setColor(Color color) {
     if (color_ == color) return;
     color_ = color;

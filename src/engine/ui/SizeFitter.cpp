@@ -3,6 +3,8 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutElement.h"
 
+REGISTER(SizeFitter)
+
 namespace {
 float preferred(const Object& object, int axis) {
     float size = 0;

@@ -31,6 +31,7 @@ public:
     void onPick(Object* picked) { calls += object().name() + ".onPick(" + (picked ? picked->name() : "none") + ") "; }
     OPERATION(onPick);
 };
+REGISTER(SamplePage)
 
 class TemplateTest : public AssetTest {
 protected:

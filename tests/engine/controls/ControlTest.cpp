@@ -22,6 +22,7 @@ public:
     void onValue(float value) { told += toText(value) + " "; }
     OPERATION(onValue);
 };
+REGISTER(Page)
 
 struct Attribute : FieldSource {
     Attribute(Object& root, Text text) : root(root), value(std::move(text)) {}

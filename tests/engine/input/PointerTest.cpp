@@ -28,6 +28,7 @@ public:
     void onPointerEnter(const PointerEvent&) override { tell(*this, "enter"); }
     void onPointerLeave(const PointerEvent&) override { tell(*this, "leave"); }
 };
+REGISTER(Presses)
 
 class Drags : public Component, public DragHandler {
     COMPONENT(Drags)
@@ -40,6 +41,7 @@ public:
     void onDragEnd(const PointerEvent&) override { tell(*this, "end"); }
     vec2 moved{0, 0};
 };
+REGISTER(Drags)
 
 class PointerTest : public TouchTest {
 protected:

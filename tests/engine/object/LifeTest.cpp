@@ -34,6 +34,7 @@ private:
         if (onCall) onCall(hook);
     }
 };
+REGISTER(Witness)
 
 class LifeTest : public testing::Test {
 protected:
@@ -244,6 +245,7 @@ public:
         calls.push_back("never");
     }
 };
+REGISTER(Walker)
 
 TEST_F(LifeTest, RoutinesRunAtOnceAndThenOnceAFrame) {
     Ref<Walker> walker = Object::make("walker")->add<Walker>();

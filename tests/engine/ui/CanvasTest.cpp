@@ -19,6 +19,7 @@ public:
     std::vector<Corner> seen;
     void modify(std::vector<Corner>& triangles) override { ++runs, seen = triangles; }
 };
+REGISTER(Counter)
 
 class CanvasTest : public testing::Test {
 protected:

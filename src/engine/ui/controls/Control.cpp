@@ -1,5 +1,7 @@
 #include "engine/ui/controls/Control.h"
 
+REGISTER(Control)
+
 void Control::setInteractable(bool interactable) {
     interactable_ = interactable;
     showLook();

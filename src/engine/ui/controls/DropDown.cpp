@@ -7,6 +7,8 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Toggle.h"
 
+REGISTER(DropDown)
+
 namespace {
 constexpr int above = 1000;  // of the list's order over its surroundings
 

@@ -4,6 +4,8 @@
 #include "engine/object/Time.h"
 #include "engine/ui/Canvas.h"
 
+REGISTER(InputField)
+
 namespace {
 constexpr float caretWidth = 3, underlineHeight = 2;
 constexpr float blinkTime = 0.5f;

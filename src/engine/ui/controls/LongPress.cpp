@@ -2,6 +2,8 @@
 
 #include "engine/object/Time.h"
 
+REGISTER(LongPress)
+
 void LongPress::onPointerDown(const PointerEvent&) {
     pressed = true;
     nextTime_ = Time::real() + intervalAction;

@@ -4,6 +4,8 @@
 
 #include "engine/object/Time.h"
 
+REGISTER(PageView)
+
 namespace {
 constexpr double fastSwipeTime = 0.3;  // seconds
 constexpr float anywhere = 1e9f;

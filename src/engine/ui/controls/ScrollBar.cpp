@@ -2,6 +2,8 @@
 
 #include "engine/ui/controls/ScrollView.h"
 
+REGISTER(ScrollBar)
+
 void ScrollBar::setValue(float value) {
     if (!view_) return follow(std::clamp(value, 0.f, 1.f), size_);
     vertical() ? view_->setVerticalPosition(value) : view_->setHorizontalPosition(value);

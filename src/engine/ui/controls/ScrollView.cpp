@@ -7,6 +7,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/ScrollBar.h"
 
+REGISTER(ScrollView)
+
 namespace {
 constexpr float keptSpeed = 0.135f;  // share of its speed that a running list still has after a second
 constexpr float springSpeed = 14;

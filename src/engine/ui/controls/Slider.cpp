@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+REGISTER(Slider)
+
 float Slider::value() const { return std::max(least_, std::min(whole_ ? std::nearbyint(value_) : value_, most_)); }
 
 template <class F>

@@ -1,5 +1,8 @@
 #include "engine/ui/controls/Toggle.h"
 
+REGISTER(ToggleGroup)
+REGISTER(Toggle)
+
 void Toggle::setOn(bool on) { change(on, true); }
 
 void Toggle::setSilently(bool on) { change(on, false); }

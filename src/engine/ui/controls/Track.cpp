@@ -1,5 +1,7 @@
 #include "engine/ui/controls/Track.h"
 
+REGISTER(Track)
+
 void Track::setDirection(Direction direction) {
     direction_ = direction;
     place();
