@@ -2,7 +2,9 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
 #include <array>
+#include <utility>
 
 namespace {
 constexpr std::string_view digits64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
@@ -35,33 +37,44 @@ std::string digest(const EVP_MD* kind, std::string_view bytes) {
 }  // namespace
 
 std::string toBase64(std::string_view bytes) {
-    std::string text;
-    text.reserve((bytes.size() + 2) / 3 * 4);
-    for (size_t i = 0; i < bytes.size(); i += 3) {
-        auto part = bytes.substr(i, 3);
-        uint32_t bits = 0;
-        for (size_t k = 0; k < 3; ++k) bits = bits << 8 | (k < part.size() ? uint8_t(part[k]) : 0);
-        for (size_t k = 0; k < 4; ++k) text += k <= part.size() ? digits64[bits >> (18 - 6 * k) & 63] : '=';
+    std::string text((bytes.size() + 2) / 3 * 4, '=');
+    char* out = text.data();
+    auto bits = [&bytes](size_t at) { return uint32_t(uint8_t(at < bytes.size() ? bytes[at] : 0)); };
+    for (size_t i = 0; i < bytes.size(); i += 3, out += 4) {
+        uint32_t group = bits(i) << 16 | bits(i + 1) << 8 | bits(i + 2);
+        size_t digits = std::min<size_t>(bytes.size() - i, 3) + 1;
+        for (size_t k = 0; k < digits; ++k) out[k] = digits64[group >> (18 - 6 * k) & 63];
     }
     return text;
 }
 
 std::optional<std::string> fromBase64(std::string_view text) {
-    std::string bytes;
-    bytes.reserve(text.size() / 4 * 3);
-    uint32_t bits = 0;
+    std::string bytes(text.size() / 4 * 3 + 3, '\0');
+    char* out = bytes.data();
+    auto put = [&out](uint32_t group) {
+        for (int shift = 16; shift >= 0; shift -= 8) *out++ = char(group >> shift);
+    };
+    uint32_t group = 0;
     int count = 0, padding = 0;
-    for (char c : text) {
-        uint8_t value = c == '=' ? 0 : values64[uint8_t(c)];
+    for (size_t i = 0; i < text.size(); ++i) {
+        // Long texts are nearly all whole groups of digits.
+        for (; count == 0 && padding == 0 && i + 4 <= text.size(); i += 4) {
+            uint32_t a = values64[uint8_t(text[i])], b = values64[uint8_t(text[i + 1])];
+            uint32_t c = values64[uint8_t(text[i + 2])], d = values64[uint8_t(text[i + 3])];
+            if ((a | b | c | d) >= blank) break;
+            put(a << 18 | b << 12 | c << 6 | d);
+        }
+        if (i == text.size()) break;
+        uint8_t value = text[i] == '=' ? 0 : values64[uint8_t(text[i])];
         if (value == blank) continue;
-        if (value == bad || (padding && c != '=')) return {};
-        padding += c == '=';
-        bits = bits << 6 | value;
-        if (++count % 4) continue;
-        for (int shift = 16; shift >= 0; shift -= 8) bytes += char(bits >> shift);
+        if (value == bad || (padding && text[i] != '=')) return {};
+        padding += text[i] == '=';
+        group = group << 6 | value;
+        count = (count + 1) % 4;
+        if (count == 0) put(std::exchange(group, 0));
     }
-    if (count % 4 || padding > 2) return {};
-    bytes.resize(bytes.size() - padding);
+    if (count || padding > 2) return {};
+    bytes.resize(out - bytes.data() - padding);
     return bytes;
 }
 
