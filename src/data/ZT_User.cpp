@@ -1,0 +1,118 @@
+#include "data/ZT_User.h"
+
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Avatar.h"
+#include "data/records/Cards.h"
+#include "engine/base/Format.h"
+
+namespace {
+constexpr size_t displayDigits = 9;
+
+/// Where the digits of an id go in the display id, by its last digit, which stays in front. Players write these ids down: never
+/// change a number here.
+constexpr int arrangement[10][displayDigits - 1] = {
+    {4, 3, 2, 1, 7, 8, 5, 6},
+    {7, 1, 2, 5, 6, 3, 4, 8},
+    {6, 4, 3, 7, 1, 2, 8, 5},
+    {6, 5, 8, 7, 1, 2, 3, 4},
+    {3, 5, 4, 6, 1, 2, 7, 8},
+    {6, 2, 1, 3, 4, 7, 5, 8},
+    {6, 4, 7, 1, 3, 2, 8, 5},
+    {2, 8, 4, 5, 6, 3, 1, 7},
+    {6, 2, 3, 7, 8, 5, 4, 1},
+    {8, 3, 2, 4, 5, 6, 7, 1},
+};
+
+Ref<U_STATUS>& current() {
+    static Ref<U_STATUS> status;
+    return status;
+}
+
+int configuredId() { return readInt(ZT_Config::getInstance().sUserId).value_or(0); }
+}  // namespace
+
+namespace ZT_User {
+Ref<U_STATUS> Status() { return current() ? current() : loadUserStatus(); }
+
+Ref<U_STATUS> loadUserStatus() {
+    auto stored = ZT_LocalData::loadData<U_STATUS>();
+    current() = stored && !stored->empty() ? stored->front() : make<U_STATUS>();
+    return ZT_GameData::getInstance().cU_Status = current();
+}
+
+bool SetU_Status(const JsonValue& reply) {
+    auto status = ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]);
+    return status && SetU_Status(status);
+}
+
+bool SetU_Status(const Ref<U_STATUS>& status) {
+    if (!status || status->USER_ID <= 0) return loadUserStatus(), false;
+    ZT_GameData::getInstance().cU_Status = current() = status;
+    ZT_LocalData::saveData(status);
+    return true;
+}
+
+int GetUserStone() { return Status()->PURCHASE_STONE + Status()->FREE_STONE; }
+int GetUserPoint() { return Status()->YELL_POINT; }
+int GetUserGold() { return Status()->GOLD; }
+int GetUserLevel() { return Status()->LV; }
+int GetUserStamina() { return Status()->STM; }
+int GetUserStaminaMax() { return Status()->STM_MAX; }
+int GetUserCardMax() { return Status()->CARD_MAX; }
+int GetUserCostumeMax() { return Status()->COSTUME_MAX; }
+bool GetIsInvited() { return Status()->IS_INVITED > 0; }
+Text GetShortNews() { return Status()->MY_ROOM_SHORT_NEWS; }
+
+int GetCharaId() {
+    for (int id = 1; id < int(std::size(ZT_Def::CHARA_NAME)); ++id)
+        if (Status()->AVATAR_IMG == Text("_UI_Header_AvatarIcon_") + ZT_Def::CHARA_NAME[id]) return id;
+    return 0;
+}
+
+float GatProgressValue(float now, float max) { return max == 0 ? 1 : std::min(now / max, 1.f); }
+
+Text ConvertDispUserID(int userId) {
+    Text digits = toText(userId);
+    if (userId < 0 || digits.size() > displayDigits) return digits;
+    digits.insert(0, displayDigits - digits.size(), '0');
+    std::reverse(digits.begin(), digits.end());
+    Text display = digits.substr(0, 1);
+    for (int place : arrangement[digits[0] - '0']) display += digits[place];
+    return display;
+}
+
+int ConvertUserIDFromDispUserID(std::string_view dispId) {
+    if (dispId.size() != displayDigits || dispId.find_first_not_of("0123456789") != dispId.npos)
+        return readInt(dispId).value_or(0);
+    Text digits(dispId);
+    for (size_t i = 1; i < displayDigits; ++i) digits[arrangement[dispId[0] - '0'][i - 1]] = dispId[i];
+    std::reverse(digits.begin(), digits.end());
+    return readInt(digits).value_or(0);
+}
+
+bool isCardCountcheck() {
+    auto cards = ZT_LocalData::loadData<L_CARD>();
+    return !cards || int(cards->size()) <= Status()->CARD_MAX;
+}
+
+bool isAvatarItemCountcheck() {
+    auto items = ZT_LocalData::loadData<L_USER_AVATAR_ITEM>({{"USER_ID", configuredId()}});
+    if (!items) return true;
+    auto owned = std::count_if(items->begin(), items->end(), [](auto& item) { return item->STATUS == 1 || item->STATUS == 2; });
+    return owned <= Status()->COSTUME_MAX;
+}
+
+bool isCardDeckCostcheck() {
+    auto deck = ZT_GameData::getInstance().listU_DeckStatus->find(&U_DECK_STATUS::DECK_ID, Status()->MAIN_DECK_ID);
+    return !deck || deck->COST_TOTAL <= Status()->CARD_COST_MAX;
+}
+
+bool isAvatarCostcheck() {
+    for (auto& avatar : ZT_GameData::getInstance().listL_UserAvatar)
+        if (avatar->IS_ACTIVE == 1 && avatar->USER_ID == configuredId()) return avatar->AVATAR_COSTS <= Status()->AVATAR_COST_MAX;
+    return false;
+}
+}  // namespace ZT_User

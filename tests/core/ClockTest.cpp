@@ -1,0 +1,75 @@
+#include "core/ZT_Clock.h"
+
+#include "../engine/base/DataFolder.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Master.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "engine/object/Time.h"
+
+namespace {
+class Clock : public DataFolder {
+protected:
+    void TearDown() override {
+        ZT_GameMaster::getInstance().sMasterManagementNowDate = "";
+        ZT_Clock::setClock(ZT_Clock::getClientTime());
+        DataFolder::TearDown();
+    }
+    static void anchor(const char* now) {
+        ZT_GameMaster::getInstance().sMasterManagementNowDate = now;
+        ZT_Clock::setClock(*DateTime::parse(now));
+    }
+};
+}  // namespace
+
+TEST_F(Clock, ReadsTimeStampsInJapaneseTime) {
+    for (auto [date, stamp] : {std::pair{"2014-10-28 00:00:00", 1414422000}, {"2020-01-01 09:00:00", 1577836800}, {"1970-01-01 09:00:00", 0}}) {
+        EXPECT_EQ(ZT_Clock::getTimeStampFromDateTime(*DateTime::parse(date)), stamp);
+        EXPECT_EQ(ZT_Clock::getDateTimeFromTimeStamp(stamp).text(), date);
+    }
+}
+
+TEST_F(Clock, TellsWhetherNowLiesInAPeriod) {
+    anchor("2019-12-31 23:30:00");
+    struct {
+        const char *start, *end;
+        bool inside;
+    } cases[] = {
+        {"", "", true},
+        {"2019-12-31 23:00:00", "2020-01-01 00:00:00", true},
+        {"2019-12-31 23:59:59", "", false},
+        {"2019/12/31", "2020/01/01", true},
+        {"", "2019-12-31 23:30:00", false},
+        {"2014-01-01 00:00:00", "2099-12-31 23:59:59", true},
+        {"0000-00-00 00:00:00", "broken", true},
+    };
+    for (auto& [start, end, inside] : cases) EXPECT_EQ(ZT_Master::isInTime(start, end), inside) << start << " - " << end;
+    EXPECT_EQ(ZT_Master::convertDateTime("2020-02-03 04:05:06"), (2 * 31 + 20 * 372 + 3) * 86400LL + 4 * 3600 + 5 * 60 + 6);
+}
+
+TEST_F(Clock, FollowsTheTimeMachine) {
+    anchor("2019-12-31 23:30:00");
+    EXPECT_EQ(ZT_Clock::getServerTimeFever().text(), "2019-12-31 23:30:00");
+    Time::advance(90, false);
+    EXPECT_EQ(ZT_Clock::getServerTimeFever().text("HH:mm"), "23:31");
+
+    using namespace ZT_PlayerPrefs;
+    setData(DEBUG_TIME_MACHINE_FLAG, 1);
+    setData(DEBUG_TIME_MACHINE_TIME, "2018-01-01 10:00:00");
+    EXPECT_EQ(ZT_Clock::getServerTime().text(), "2018-01-01 10:00:00");
+    setData(DEBUG_TIME_MACHINE_CHECK, 1);
+    setData(DEBUG_TIME_MACHINE_SET_TIME, "2019-12-31 23:30:00");
+    EXPECT_EQ(ZT_Clock::getServerTime().text("yyyy HH:mm"), "2018 10:01");
+    setData(DEBUG_TIME_MACHINE_TIME, "soon");
+    EXPECT_EQ(ZT_Clock::getServerTime().text("HH:mm"), "23:31");
+}
+
+TEST_F(Clock, NamesTheLargestUnitLeft) {
+    auto left = [](const char* end, std::string_view seconds = "{0}秒") {
+        return ZT_Clock::getTimeLimit_toString(ZT_Clock::getTimeLimit("2020-01-01 00:00:00", end), seconds, "{0}分", "{0}時間", "{0}日");
+    };
+    EXPECT_EQ(left("2020-01-03 05:00:00"), "2日");
+    EXPECT_EQ(left("2020-01-01 05:59:59"), "5時間");
+    EXPECT_EQ(left("2020-01-01 00:00:59"), "59秒");
+    EXPECT_EQ(left("2020-01-01 00:00:59", ""), "");
+    EXPECT_EQ(left("2019-12-30 00:00:00"), "");
+}
