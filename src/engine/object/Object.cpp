@@ -210,11 +210,30 @@ void Object::setActive(bool active) {
 
 void Object::setActiveInTree(bool active) {
     if (activeInTree_ == active) return;
-    activeInTree_ = active;
+    if (active)
+        markActive();
+    else
+        activeInTree_ = false;
+    runActiveHooks(active);
+}
+
+/// Before the first hook runs, so that it finds all that is shown together with it.
+void Object::markActive() {
+    activeInTree_ = true;
+    for (Object* child : children_)
+        if (child->active_) child->markActive();
+}
+
+void Object::runActiveHooks(bool active) {
     // Hooks may change the tree and the flags under way, so every step looks anew.
     for (size_t i = 0; i < components_.size() && activeInTree_ == active; ++i) Components::refresh(*components_[i]);
-    for (size_t i = 0; i < children_.size() && activeInTree_ == active; ++i)
-        children_[i]->setActiveInTree(active && children_[i]->active_);
+    for (size_t i = 0; i < children_.size() && activeInTree_ == active; ++i) {
+        Object& child = *children_[i];
+        if (active && child.activeInTree_)
+            child.runActiveHooks(true);
+        else
+            child.setActiveInTree(active && child.active_);
+    }
 }
 
 void Object::destroy(float delay) {

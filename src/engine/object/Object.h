@@ -184,6 +184,8 @@ private:
     void enter();               // this and what lies below becomes part of the tree
     void leave();
     void setActiveInTree(bool active);
+    void markActive();
+    void runActiveHooks(bool active);
     Object* follow(std::string_view path, bool activeOnly) const;
     int depth() const;
     void placeRect();           // position and size out of anchors and the parent's size
