@@ -7,11 +7,15 @@
 /// A corner in world units. Colours are multiplied with their opacity; additive ones have opacity 0 then.
 struct Vertex {
     float x, y;
-    uint16_t u, v;
+    uint16_t u, v;  // see packShare
     uint32_t color;
 };
 
 uint32_t packColor(Color color, bool additive = false);
+
+/// A share of a texture's width or height. The unit is a power of two, so that the borders of pixels are met exactly.
+constexpr int shareUnit = 32768;
+inline uint16_t packShare(float share) { return uint16_t(std::min(std::max(share, 0.f), 1.f) * shareUnit + 0.5f); }
 
 /// Triangles in drawing order. Those that follow each other with the same texture and stencil are drawn in one go.
 class DrawList {
@@ -27,6 +31,8 @@ public:
     bool empty() const { return indices_.empty(); }
     /// All that is added from now on is cut by this many shaped masks, or belongs to a mask's shape itself.
     void setStencil(uint8_t depth, int8_t maskStep = 0);
+    /// What follows is not drawn in one go with what is there.
+    void beginBatch() { apart_ = true; }
 
     /// Room for `count` quads, four corners each: lower left, upper left, upper right, lower right.
     /// The pointer holds until the next call.
@@ -40,11 +46,12 @@ public:
     const std::vector<Batch>& batches() const { return batches_; }
 
 private:
-    void use(uint32_t texture, int indexCount);
+    void use(uint32_t texture, uint8_t stencil, int8_t maskStep, size_t indexCount);
 
     std::vector<Vertex> vertices_;
     std::vector<uint32_t> indices_;
     std::vector<Batch> batches_;
     uint8_t stencil_ = 0;
     int8_t maskStep_ = 0;
+    bool apart_ = false;
 };

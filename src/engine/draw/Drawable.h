@@ -11,11 +11,14 @@ const Text& sortingLayerName(int layer);
 /// Something that is sorted and drawn as one thing: a canvas, a world sprite, a figure, particles.
 /// Sorted by camera, sorting layer, order, distance and tree.
 class Drawable : public Component {
+    COMPONENT(Drawable)
 public:
     const Text& layerName() const { return sortingLayerName(layer_); }
-    void setLayerName(const Text& name) { layer_ = sortingLayer(name); }
+    void setLayerName(const Text& name);
+    ATTRIBUTE("sorting-layer", setLayerName);
     int order() const { return order_; }
-    void setOrder(int order) { order_ = order; }
+    void setOrder(int order);
+    ATTRIBUTE("order", setOrder);
 
     /// Which camera draws it: by default each one that shows the object's layer number.
     virtual bool drawnBy(const Camera& camera) const;

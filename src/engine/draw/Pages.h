@@ -2,13 +2,24 @@
 #include "engine/draw/Texture.h"
 
 /// Shared textures that small pictures and letters are gathered on, so that widgets of one screen are drawn in one go.
+/// Works without a GL context too: what was added goes to the graphics side when a frame is drawn.
 namespace Pages {
-/// Puts a piece onto a page: `pixels` as in Texture, `stride` bytes from row to row. A piece too large for a page gets a texture
-/// of its own. The placement holds as long as the generation.
+/// Puts a piece onto a page: `pixels` as in Texture, `stride` bytes from row to row. A large piece gets a texture of its own.
+/// The placement of a piece on a page holds as long as the generation.
 Placement add(const uint8_t* pixels, int width, int height, int stride);
-/// Grows when the pages were full and begin anew: every placement is out of date then.
+/// Grows when the pages begin anew, between two frames: every placement is out of date then.
 int generation();
+/// Has the pages begin anew before the next frame, since most of what is on them is needed no more (a new scene).
+void beginAnew();
+/// Whether the placement is still good.
+bool holds(const Placement& placement);
 /// A spot of plain white, for rectangles without a picture.
 const Placement& white();
 void release(const Placement& placement);  // of a texture of its own
+
+// --- for the renderer ---
+void beginFrame();
+void upload();
+bool bind(uint32_t texture);  // false if it is gone
+void forgetAll();             // the GL context ends
 }  // namespace Pages

@@ -3,12 +3,18 @@
 
 #include "engine/draw/DrawList.h"
 
-/// Draws the frame: every camera by depth, every drawable in its order. Needs a current GL context.
+/// Draws the frame: every camera by depth, every drawable in its order. A part of the frame step as soon as it is started, which
+/// needs a current GL context.
 namespace Renderer {
 bool start(int width, int height);
 void resize(int width, int height);
-void drawFrame();
 void stop();
+
+void drawFrame();
+/// Whether the last frame looks different from the one before. If not, nothing was drawn, and there is nothing to present.
+bool drewAnew();
+/// Puts the last frame onto the drawing surface once more.
+void drawAgain();
 
 struct Statistics {
     int batches, triangles, drawables;

@@ -6,6 +6,7 @@
 class Sprite : public Asset {
 public:
     Sprite() = default;  // shows nothing
+    ~Sprite() override;
     Sprite(Text name, Ref<Texture> texture, Rect pixels, vec4 border = vec4(0), vec2 pivot = vec2(0.5f), float scale = 1);
     static Ref<Sprite> whole(Ref<Texture> texture, Text name = "");
 
@@ -16,6 +17,7 @@ public:
     const Ref<Texture>& texture() const { return texture_; }
     const Rect& pixels() const { return pixels_; }  // from the texture's upper left
 
+    /// Where it lies on the graphics side; puts it there if need be.
     const Placement& place();
 
 private:
@@ -25,8 +27,7 @@ private:
     vec4 border_{0};
     vec2 pivot_{0.5f};
     float scale_ = 1;
-    Placement placement_;
-    int placedIn_ = -1;
+    Placement placement_;  // of a part of the texture
 };
 
 /// Named sprites that share one picture.

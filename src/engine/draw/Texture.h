@@ -5,7 +5,7 @@
 #include "engine/base/Vector.h"
 #include "engine/object/Ref.h"
 
-/// Where a piece of picture lies on the graphics side: a GL texture and the piece's corners in it.
+/// Where a piece of picture lies on the graphics side: a texture (see Pages) and the piece's corners in it.
 struct Placement {
     uint32_t texture = 0;
     float left = 0, bottom = 0, right = 0, top = 0;  // 0 to 1
@@ -15,6 +15,8 @@ struct Placement {
 /// Small pieces that are drawn are gathered on shared pages, so that a whole screen needs few draw calls.
 class Texture : public Asset {
 public:
+    static constexpr int largestSide = 4096;  // every phone can show that much
+
     Texture(int width, int height, std::vector<uint8_t> pixels, Text name = "");
     ~Texture() override;
 
@@ -25,7 +27,7 @@ public:
     int height() const { return height_; }
     const Text& name() const { return name_; }
     const std::vector<uint8_t>& pixels() const { return pixels_; }
-    /// As PNG.
+    /// As PNG. May be called on any thread.
     std::string encode() const;
 
     /// The whole picture, for meshes that use their texture as one.
@@ -36,5 +38,4 @@ private:
     std::vector<uint8_t> pixels_;
     Text name_;
     Placement placement_;
-    int placedIn_ = -1;  // see Pages::generation
 };

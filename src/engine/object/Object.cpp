@@ -120,12 +120,26 @@ int Object::index() const {
     return int(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
 }
 
+int Object::treeOrder() const {
+    if (std::exchange(orderStale_, false)) {
+        int next = 0;
+        for (Object* root : rootList()) root->number(next);
+    }
+    return treeOrder_;
+}
+
+void Object::number(int& next) {
+    treeOrder_ = next++;
+    for (Object* child : children_) child->number(next);
+}
+
 void Object::attach(Object* parent, bool inTree) {
     parent_ = parent;
     if (parent)
         parent->children_.push_back(this);
     else if (inTree)
         rootList().push_back(this);
+    orderStale_ = true;
     moved();
     if (rect_) placeRect();
     if (inTree && !inTree_) enter();
@@ -138,7 +152,8 @@ void Object::attach(Object* parent, bool inTree) {
 }
 
 void Object::detach() {
-    if (parent_) parent_->redraw();
+    redrawAround();
+    orderStale_ = true;
     auto& siblings = parent_ ? parent_->children_ : rootList();
     siblings.erase(std::find(siblings.begin(), siblings.end(), this));
     if (layoutChanged && parent_) layoutChanged(*parent_);
@@ -178,8 +193,9 @@ void Object::setIndex(int index) {
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
+    orderStale_ = true;
     if (layoutChanged) layoutChanged(*this);
-    if (parent_) parent_->redraw();
+    redrawAround();
 }
 
 void Object::setLast() { setIndex(int((parent_ ? parent_->children_ : rootList()).size()) - 1); }
@@ -199,10 +215,8 @@ void Object::setActive(bool active) {
     if (active_ == active) return;
     active_ = active;
     if (!inTree_) return;
-    if (parent_) {
-        parent_->redraw();
-        redraw_ = true;
-    }
+    redrawAround();
+    redraw_ = true;
     // The layout of what is shown has to know its new neighbours, also when the hooks below ask for sizes.
     if (layoutChanged) layoutChanged(*this);
     setActiveInTree(active && (!parent_ || parent_->activeInTree_));
@@ -243,7 +257,7 @@ void Object::destroy(float delay) {
         return;
     }
     walk([](Object& object) { return object.destroyed_ = true; });
-    if (parent_) parent_->redraw();
+    redrawAround();
     if (layoutChanged) layoutChanged(*this);
     Components::destroyLater(*this, 0);
 }
@@ -308,5 +322,11 @@ bool Object::call(std::string_view operation, const OperationValue& value) {
 }
 
 void Object::redraw() {
+    changes_ += activeInTree_;
     for (Object* at = this; at && !at->redraw_; at = at->parent_) at->redraw_ = true;
+}
+
+void Object::redrawAround() {
+    ++changes_;
+    if (parent_) parent_->redraw();
 }

@@ -67,7 +67,8 @@ public:
     Ref<Object> parent() const { return parent_; }
     const std::vector<Object*>& children() const { return children_; }
     int childCount() const { return int(children_.size()); }
-    int index() const;  // among the children of the parent
+    int index() const;      // among the children of the parent
+    int treeOrder() const;  // in a walk over the whole tree
     /// Becomes the last child. The local values stay, or with `keepPlace` the place, rotation and scale in the world.
     void setParent(Object* parent, bool keepPlace = false);
     void setIndex(int index);
@@ -83,7 +84,7 @@ public:
     bool inTree() const { return inTree_; }              // not a template
     void setActive(bool active);
     int layer() const { return layer_; }
-    void setLayer(int layer) { layer_ = layer; }
+    void setLayer(int layer) { layer_ = layer, redraw(); }
     const Text& tag() const { return tag_; }
     void setTag(std::string_view tag) { tag_ = tag; }
 
@@ -154,6 +155,8 @@ public:
     void redraw();
     bool takeRedraw() { return std::exchange(redraw_, false); }
     bool needsRedraw() const { return redraw_; }
+    /// Grows whenever something in the tree may look different.
+    static uint32_t changes() { return changes_; }
     /// Its rectangle has another size or pivot than at the last time.
     bool takeReshaped() { return std::exchange(reshaped_, false); }
     /// What canvases draw of this object and those below it lies within, in the parent's coordinates. Holds until a redraw.
@@ -188,6 +191,8 @@ private:
     void runActiveHooks(bool active);
     Object* follow(std::string_view path, bool activeOnly) const;
     int depth() const;
+    void number(int& next);
+    void redrawAround();        // when this comes, goes or changes its place among others
     void placeRect();           // position and size out of anchors and the parent's size
     void placeChildren();       // after a change of size or pivot
     void moved();               // the world matrix is out of date, also below
@@ -210,6 +215,9 @@ private:
     vec3 scale_{1, 1, 1};
     mutable glm::mat4 world_{1};
     uint32_t serial_;  // age
+    int treeOrder_ = 0;
+    static inline bool orderStale_ = true;
+    static inline uint32_t changes_ = 0;
     int layer_ = 0;
     Text tag_;
     bool active_ = true;

@@ -30,10 +30,6 @@ std::vector<Corner> toQuads(const std::vector<Corner>& triangles) {
     }
     return corners;
 }
-
-uint16_t packShare(float from, float to, float share) {
-    return uint16_t(std::clamp(from + (to - from) * share, 0.f, 1.f) * 65535 + 0.5f);
-}
 }  // namespace
 
 void Graphic::setColor(Color color) {
@@ -134,8 +130,8 @@ void Graphic::finish(const std::vector<Corner>& corners, const std::vector<Place
         const Corner& corner = corners[i];
         const Placement& piece = pieces[corner.piece];
         if (corner.color != lastColor) packed = packColor(lastColor = corner.color);
-        mesh_.corners[i] = {corner.position.x, corner.position.y, packShare(piece.left, piece.right, corner.uv.x),
-                            packShare(piece.bottom, piece.top, corner.uv.y), packed};
+        mesh_.corners[i] = {corner.position.x, corner.position.y, packShare(glm::mix(piece.left, piece.right, corner.uv.x)),
+                            packShare(glm::mix(piece.bottom, piece.top, corner.uv.y)), packed};
         mesh_.extent.add(corner.position);
         if (i % 4 != 0) continue;
         if (mesh_.runs.empty() || mesh_.runs.back().texture != piece.texture) mesh_.runs.push_back({piece.texture, 0});

@@ -1,0 +1,48 @@
+#include "engine/draw/Camera.h"
+
+#include "engine/draw/Screen.h"
+
+namespace {
+std::vector<Camera*> live;
+
+vec2 screenSize() { return {Screen::width(), Screen::height()}; }
+
+bool before(const Camera* a, const Camera* b) {
+    return a->depth != b->depth ? a->depth < b->depth : a->object().treeOrder() < b->object().treeOrder();
+}
+}  // namespace
+
+float Camera::aspect() const {
+    vec2 pixels = screenSize() * vec2(viewport.width, viewport.height);
+    return pixels.y > 0 ? pixels.x / pixels.y : 0;
+}
+
+Rect Camera::view() const {
+    vec2 half = vec2(size * aspect(), size), middle = object().worldPosition();
+    return {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y};
+}
+
+vec2 Camera::screenToViewport(vec2 screen) const {
+    return (screen / screenSize() - vec2(viewport.x, viewport.y)) / vec2(viewport.width, viewport.height);
+}
+
+vec3 Camera::screenToWorld(vec2 screen) const {
+    Rect view = this->view();
+    return {vec2(view.x, view.y) + screenToViewport(screen) * vec2(view.width, view.height), object().worldPosition().z};
+}
+
+vec2 Camera::worldToScreen(vec3 world) const {
+    Rect view = this->view();
+    vec2 share = (vec2(world) - vec2(view.x, view.y)) / vec2(view.width, view.height);
+    return (vec2(viewport.x, viewport.y) + share * vec2(viewport.width, viewport.height)) * screenSize();
+}
+
+void Camera::onEnable() { live.push_back(this); }
+
+void Camera::onDisable() { std::erase(live, this); }
+
+const std::vector<Camera*>& Camera::all() {
+    std::erase_if(live, [](const Camera* camera) { return camera->object().destroyed(); });
+    if (!std::is_sorted(live.begin(), live.end(), before)) std::sort(live.begin(), live.end(), before);
+    return live;
+}

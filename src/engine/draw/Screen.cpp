@@ -1,0 +1,35 @@
+#include "engine/draw/Screen.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/base/Files.h"
+#include "engine/draw/Renderer.h"
+#include "engine/object/Frame.h"
+
+namespace {
+std::vector<Text> wanted;
+
+[[maybe_unused]] const bool hooked = [] {
+    Frame::on(Frame::Phase::afterDraw, [] {
+        if (wanted.empty()) return;
+        std::string picture = Screen::read()->encode();
+        for (const Text& name : std::exchange(wanted, {})) Files::write(name, picture);
+    });
+    return true;
+}();
+}  // namespace
+
+namespace Screen {
+Ref<Texture> read() {
+    Renderer::drawAgain();
+    const int width = Screen::width(), height = Screen::height();
+    const size_t row = size_t(width) * 4;
+    std::vector<uint8_t> upward(row * height), pixels(row * height);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upward.data());
+    for (int y = 0; y < height; ++y) std::copy_n(&upward[row * (height - 1 - y)], row, &pixels[row * y]);
+    for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+    return make<Texture>(width, height, std::move(pixels), "screen");
+}
+
+void capture(const Text& fileName) { wanted.push_back(fileName); }
+}  // namespace Screen

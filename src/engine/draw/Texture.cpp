@@ -1,0 +1,133 @@
+#include "engine/draw/Texture.h"
+
+#include <SDL_image.h>
+
+#include <cstring>
+
+#include "engine/base/Log.h"
+#include "engine/draw/Pages.h"
+
+namespace {
+struct Size {
+    uint32_t width, height;
+};
+
+uint32_t bigEndian(std::string_view bytes, size_t at, int count) {
+    uint32_t value = 0;
+    for (int i = 0; i < count; ++i) value = value << 8 | (at + i < bytes.size() ? uint8_t(bytes[at + i]) : 0);
+    return value;
+}
+
+bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG\r\n\x1a\n"); }
+bool isJpeg(std::string_view bytes) { return bytes.starts_with("\xff\xd8\xff"); }
+
+/// As the file itself says, before memory is spent on it.
+Size statedSize(std::string_view bytes) {
+    if (isPng(bytes)) return {bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)};
+    for (size_t at = 2; at + 4 <= bytes.size() && uint8_t(bytes[at]) == 0xff;) {
+        uint8_t kind = uint8_t(bytes[at + 1]);
+        if (kind == 0xff) {
+            ++at;  // filling
+            continue;
+        }
+        if (kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc)
+            return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
+        at += 2 + bigEndian(bytes, at + 2, 2);
+    }
+    return {0, 0};
+}
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Surface readSurface(std::string_view bytes) {
+    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // else the first threads race for it
+    SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    Surface read(isPng(bytes) ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source), SDL_FreeSurface);
+    SDL_RWclose(source);
+    if (!read || read->format->format == SDL_PIXELFORMAT_RGBA32) return read;
+    return {SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface};
+}
+
+uint8_t times(uint8_t a, uint8_t b) {
+    uint32_t product = a * b + 128u;
+    return uint8_t((product + (product >> 8)) >> 8);
+}
+
+std::vector<uint8_t> multipliedPixels(const SDL_Surface& surface) {
+    std::vector<uint8_t> pixels(size_t(surface.w) * surface.h * 4);
+    uint8_t* to = pixels.data();
+    for (int y = 0; y < surface.h; ++y) {
+        auto* from = static_cast<const uint8_t*>(surface.pixels) + size_t(y) * surface.pitch;
+        for (int x = 0; x < surface.w; ++x, from += 4, to += 4) {
+            uint8_t opacity = from[3];
+            to[0] = times(from[0], opacity), to[1] = times(from[1], opacity), to[2] = times(from[2], opacity), to[3] = opacity;
+        }
+    }
+    return pixels;
+}
+
+/// A stream into a text.
+SDL_RWops* writerTo(std::string& text) {
+    SDL_RWops* stream = SDL_AllocRW();
+    stream->type = SDL_RWOPS_UNKNOWN;
+    stream->hidden.unknown.data1 = &text;
+    stream->size = [](SDL_RWops* self) { return Sint64(static_cast<std::string*>(self->hidden.unknown.data1)->size()); };
+    stream->seek = [](SDL_RWops*, Sint64, int) { return Sint64(-1); };
+    stream->read = [](SDL_RWops*, void*, size_t, size_t) { return size_t(0); };
+    stream->write = [](SDL_RWops* self, const void* data, size_t size, size_t count) {
+        static_cast<std::string*>(self->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
+        return count;
+    };
+    stream->close = [](SDL_RWops* self) {
+        SDL_FreeRW(self);
+        return 0;
+    };
+    return stream;
+}
+}  // namespace
+
+Texture::Texture(int width, int height, std::vector<uint8_t> pixels, Text name)
+    : width_(width), height_(height), pixels_(std::move(pixels)), name_(std::move(name)) {
+    pixels_.resize(size_t(width) * height * 4);
+}
+
+Texture::~Texture() {
+    if (placement_.texture) Pages::release(placement_);
+}
+
+Ref<Texture> Texture::decode(std::string_view bytes, std::string_view name) {
+    if (!isPng(bytes) && !isJpeg(bytes)) {
+        logContent(name, 0, "is neither a PNG nor a JPEG picture");
+        return {};
+    }
+    Size size = statedSize(bytes);
+    if (size.width - 1 >= uint32_t(largestSide) || size.height - 1 >= uint32_t(largestSide)) {
+        logContent(name, 0, "has an impossible size: " + std::to_string(size.width) + " x " + std::to_string(size.height));
+        return {};
+    }
+    Surface surface = readSurface(bytes);
+    if (!surface) {
+        logContent(name, 0, std::string("is a broken picture: ") + SDL_GetError());
+        return {};
+    }
+    return make<Texture>(surface->w, surface->h, multipliedPixels(*surface), name);
+}
+
+std::string Texture::encode() const {
+    std::vector<uint8_t> plain = pixels_;
+    for (size_t i = 0; i < plain.size(); i += 4) {
+        uint32_t opacity = plain[i + 3];
+        if (opacity == 0 || opacity == 255) continue;
+        for (int k = 0; k < 3; ++k) plain[i + k] = uint8_t(std::min((plain[i + k] * 255u + opacity / 2) / opacity, 255u));
+    }
+    std::string encoded;
+    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32),
+                    SDL_FreeSurface);
+    if (surface) IMG_SavePNG_RW(surface.get(), writerTo(encoded), 1);
+    return encoded;
+}
+
+const Placement& Texture::place() {
+    if (!Pages::holds(placement_)) placement_ = Pages::add(pixels_.data(), width_, height_, width_ * 4);
+    return placement_;
+}
