@@ -22,6 +22,13 @@ constexpr int64_t daysUntil(int year, unsigned month, unsigned day) {
 constexpr int64_t unixEpoch = daysUntil(1970, 1, 1) * perDay;
 constexpr int64_t last = daysUntil(9999, 12, 31) * perDay + perDay - 1;
 
+std::function<int64_t()> replacedClock;
+
+int64_t unixMilliseconds() {
+    using namespace std::chrono;
+    return replacedClock ? replacedClock() : duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
 year_month_day calendar(int64_t milliseconds) {
     return sys_days(std::chrono::days(milliseconds / perDay - unixEpoch / perDay));
 }
@@ -81,6 +88,13 @@ std::optional<DateTime> DateTime::parse(std::string_view text) {
     }
     return DateTime(year, month, day, hour, minute, second);
 }
+
+DateTime DateTime::now() {
+    int64_t time = unixMilliseconds();
+    return localFromUnix(time / perSecond) + TimeSpan{time % perSecond};
+}
+int64_t DateTime::unixNow() { return unixMilliseconds() / perSecond; }
+void DateTime::replaceNow(std::function<int64_t()> clock) { replacedClock = std::move(clock); }
 
 DateTime DateTime::fromUnix(int64_t seconds) {
     DateTime time;

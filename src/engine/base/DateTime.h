@@ -1,5 +1,6 @@
 #pragma once
 #include <compare>
+#include <functional>
 #include <optional>
 
 #include "engine/base/Text.h"
@@ -26,6 +27,12 @@ public:
 
     /// "yyyy-MM-dd" or "yyyy/MM/dd", alone or with "HH:mm" or "HH:mm:ss", single digits too. Anything else is no date.
     static std::optional<DateTime> parse(std::string_view text);
+    /// The device's date and time, in its zone. Games ask the server's clock for all that matters.
+    static DateTime now();
+    static int64_t unixNow();  // seconds since 1970 UTC
+    /// For tests: the device's date comes from here, as milliseconds since 1970 UTC; nothing ends that.
+    static void replaceNow(std::function<int64_t()> clock);
+
     static DateTime fromUnix(int64_t seconds);       // as UTC
     static DateTime localFromUnix(int64_t seconds);  // in the device's zone
     int64_t toUnix() const;                          // read as UTC

@@ -79,10 +79,11 @@ bool failed(std::string_view what, std::string_view name) {
 
 namespace Files {
 void setFolder(const Text& folder) {
-    root() = fs::absolute(folder.c_str()).lexically_normal().string();
+    std::error_code fault;
+    root() = fs::absolute(folder.c_str(), fault).lexically_normal().string();
     while (root().ends_with('/')) root().pop_back();
     if (!makeFolders(root().c_str())) failed("make the data folder", root());
-    for (const Text& left : list("")) // by a run that was ended while it wrote
+    for (const Text& left : list(""))  // by a run that was ended while it wrote
         if (left.starts_with(unfinished)) remove(left);
 }
 
@@ -139,9 +140,9 @@ std::vector<Text> list(std::string_view folder, std::string_view ending) {
     std::vector<Text> names;
     Text full = folder.empty() ? root() : path(folder);
     std::error_code fault;
-    for (auto& entry : fs::directory_iterator(full.c_str(), fault)) {
-        std::string name = entry.path().filename().string();
-        if (name.ends_with(ending) && entry.is_regular_file(fault)) names.push_back(name);
+    for (fs::directory_iterator entry(full.c_str(), fault), end; entry != end; entry.increment(fault)) {
+        std::string name = entry->path().filename().string();
+        if (name.ends_with(ending) && entry->is_regular_file(fault)) names.push_back(name);
     }
     std::sort(names.begin(), names.end());
     return names;

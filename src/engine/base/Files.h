@@ -16,7 +16,8 @@ std::optional<std::string> read(std::string_view name);
 bool write(std::string_view name, std::string_view bytes);  // makes missing folders; false on any failure
 bool remove(std::string_view name);                         // true as well when there was none
 bool makeFolder(std::string_view name);
-std::vector<Text> list(std::string_view folder, std::string_view ending = "");  // sorted names
+/// Names of the files in a folder, sorted and without it; "" is the data folder itself.
+std::vector<Text> list(std::string_view folder, std::string_view ending = "");
 /// The full path of a name, or none if it is refused.
 Text path(std::string_view name);
 }  // namespace Files

@@ -3,6 +3,7 @@
 #include <rapidjson/document.h>
 #include <rapidjson/error/en.h>
 
+#include <charconv>
 #include <cmath>
 
 #include "engine/base/Format.h"
@@ -28,14 +29,20 @@ struct Json::Document : rapidjson::Document {
     rapidjson::ParseResult read() {
         rapidjson::Reader reader;
         rapidjson::InsituStringStream stream(text.data());
-        constexpr unsigned how =
-            rapidjson::kParseInsituFlag | rapidjson::kParseStopWhenDoneFlag | rapidjson::kParseFullPrecisionFlag;
+        constexpr unsigned how = rapidjson::kParseInsituFlag | rapidjson::kParseStopWhenDoneFlag | rapidjson::kParseNumbersAsStringsFlag;
         auto parse = [&](rapidjson::Document&) { return !reader.Parse<how>(stream, *this).IsError(); };
         Populate(parse);
         return {reader.GetParseErrorCode(), reader.GetErrorOffset()};
     }
 
     // Called by the reader in place of the base's.
+    bool RawNumber(const char* text, rapidjson::SizeType length, bool) {
+        const char* end = text + length;
+        int64_t whole = 0;
+        if (auto read = std::from_chars(text, end, whole); read.ptr == end && read.ec == std::errc()) return Int64(whole);
+        double real = 0;
+        return std::from_chars(text, end, real).ec == std::errc() && Double(real);
+    }
     bool StartObject() { return ++depth <= deepest && rapidjson::Document::StartObject(); }
     bool StartArray() { return ++depth <= deepest && rapidjson::Document::StartArray(); }
     bool EndObject(rapidjson::SizeType count) { return --depth, rapidjson::Document::EndObject(count); }

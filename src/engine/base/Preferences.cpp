@@ -35,7 +35,8 @@ Dict<Text, Value> load() {
     if (Files::folder().empty() || !Files::exists(file)) return values;
     Json json = Json::parse(Files::read(file).value_or(""));
     if (!json.root().isObject()) {
-        logContent(file, 0, "is broken, so all settings are back at their first values. " + json.error());
+        Text reason = json ? "not an object" : json.error();
+        logContent(file, 0, "the settings can't be read and are back at their first values: " + reason);
         return values;
     }
     for (auto [key, value] : json.root()) {

@@ -49,6 +49,11 @@ TEST(DateTime, GoesThroughUnixTimeAndZones) {
     tzset();
     EXPECT_EQ(DateTime::localFromUnix(0).text(), "1970-01-01 09:00:00");
     EXPECT_EQ(DateTime(1970, 1, 1, 9).localToUnix(), 0);
+    EXPECT_LT(std::abs(DateTime::now().localToUnix() - time(nullptr)), 2);
+    DateTime::replaceNow([] { return 86'400'123; });
+    EXPECT_EQ(DateTime::now(), DateTime(1970, 1, 2, 9, 0, 0, 123));
+    EXPECT_EQ(DateTime::unixNow(), 86'400);
+    DateTime::replaceNow({});
     zone ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
     tzset();
 }

@@ -28,6 +28,12 @@ TEST(Json, KeepsOrderAndKinds) {
     EXPECT_EQ(copy.text(), R"({"z":1,"a":-1,"m":[true,null,"\u306d\ud83d\udc08\n"],"big":18446744073709552000,"e":100,"":{}})");
 }
 
+TEST(Json, ReadsNumbersExactly) {
+    for (auto [text, number] : {std::pair{"0e308", 0.0}, {"0.30000000000000004", 0.1 + 0.2}, {"5e-324", 5e-324},
+                                {"123456789012345678901234567890", 123456789012345678901234567890.0}})
+        EXPECT_EQ(Json::parse(text).root().real(7), number) << text;
+}
+
 TEST(Json, RefusesWhatIsNone) {
     for (std::string text : {"", "\0", "{", "{\"a\"}", "[1,]", "nul", "\"open", "\x8f\x12garbage", "-", "[1e999]", "\"\\ud83d\""})
         EXPECT_TRUE(!Json::parse(text) && !Json::parse(text).error().empty() && Json::parse(text).root().isNone()) << text;
