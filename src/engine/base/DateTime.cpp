@@ -65,7 +65,8 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     month = std::clamp(month, 1, 12);
     day = std::clamp(day, 1, int(lastDayOf(year, month)));
     milliseconds_ = daysUntil(year, month, day) * perDay + std::clamp(hour, 0, 23) * perHour +
-                    std::clamp(minute, 0, 59) * perMinute + std::clamp(second, 0, 59) * perSecond + std::clamp(millisecond, 0, 999);
+                    std::clamp(minute, 0, 59) * perMinute + std::clamp(second, 0, 59) * perSecond +
+                    std::clamp(millisecond, 0, 999);
 }
 
 std::optional<DateTime> DateTime::parse(std::string_view text) {

@@ -45,7 +45,7 @@ public:
     int minute() const;
     int second() const;
     int millisecond() const;
-    int weekday() const;  // 0 is Sunday
+    int weekday() const;    // 0 is Sunday
     DateTime date() const;  // its midnight
 
     /// yyyy, MM, dd, HH, mm and ss stand for their values, all else for itself.

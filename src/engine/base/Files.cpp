@@ -117,8 +117,8 @@ bool write(std::string_view name, std::string_view bytes) {
     Text full = path(name);
     if (full.isNone()) return false;
     Text fresh = root() + "/" + std::string(unfinished) + std::to_string(getpid());
-    bool done = makeFolders(fs::path(full.c_str()).parent_path()) && Handle(fresh, O_WRONLY | O_CREAT | O_TRUNC).writeAll(bytes) &&
-                rename(fresh.c_str(), full.c_str()) == 0;
+    bool done = makeFolders(fs::path(full.c_str()).parent_path()) &&
+                Handle(fresh, O_WRONLY | O_CREAT | O_TRUNC).writeAll(bytes) && rename(fresh.c_str(), full.c_str()) == 0;
     if (done) return true;
     failed("write", name);
     unlink(fresh.c_str());

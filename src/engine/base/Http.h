@@ -15,7 +15,7 @@ struct HttpResult {
 /// ends it without a report.
 class HttpExchange : public Asset {
 public:
-    virtual bool done() const = 0;          // true as well once it is cancelled
+    virtual bool done() const = 0;       // true as well once it is cancelled
     virtual float progress() const = 0;  // 0 to 1, changes whenever bytes arrive
     virtual const HttpResult& result() const = 0;
     virtual void cancel() = 0;

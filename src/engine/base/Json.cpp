@@ -29,13 +29,14 @@ struct Json::Document : rapidjson::Document {
     rapidjson::ParseResult read() {
         rapidjson::Reader reader;
         rapidjson::InsituStringStream stream(text.data());
-        constexpr unsigned how = rapidjson::kParseInsituFlag | rapidjson::kParseStopWhenDoneFlag | rapidjson::kParseNumbersAsStringsFlag;
+        constexpr unsigned how =
+            rapidjson::kParseInsituFlag | rapidjson::kParseStopWhenDoneFlag | rapidjson::kParseNumbersAsStringsFlag;
         auto parse = [&](rapidjson::Document&) { return !reader.Parse<how>(stream, *this).IsError(); };
         Populate(parse);
         return {reader.GetParseErrorCode(), reader.GetErrorOffset()};
     }
 
-    // Called by the reader in place of the base's.
+    // Called by the reader in place of the base's. Its own reading of numbers is neither exact nor safe for "0e308".
     bool RawNumber(const char* text, rapidjson::SizeType length, bool) {
         const char* end = text + length;
         int64_t whole = 0;

@@ -7,9 +7,9 @@
 
 /// The one source of chance. Seeds are well mixed: first draws after neighbouring seeds are independent of each other.
 namespace Random {
-void seed(uint64_t seed);  // a replacement set by `fixSeeds` wins
-int range(int from, int below);      // equal bounds give `from`
-float range(float from, float to);   // both ends included
+void seed(uint64_t seed);           // a replacement set by `fixSeeds` wins
+int range(int from, int below);     // equal bounds give `from`
+float range(float from, float to);  // both ends included
 vec3 inUnitSphere();
 std::vector<int> permutation(int count);
 

@@ -6,7 +6,8 @@
 #include <vector>
 
 TEST(Json, KeepsOrderAndKinds) {
-    const std::string text = R"( {"z":1,"a":-1.0,"m":[true,null,"\u306d\ud83d\udc08\n"],"big":18446744073709551615,"e":1e2,"":{}})";
+    const std::string text =
+        R"( {"z":1,"a":-1.0,"m":[true,null,"\u306d\ud83d\udc08\n"],"big":18446744073709551615,"e":1e2,"":{}})";
     Json json = Json::parse(text + std::string(31, '\0'));
     ASSERT_TRUE(json) << json.error();
     using Kind = JsonValue::Kind;
