@@ -41,6 +41,7 @@ public:
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
         set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_QUICK_EXIT, 1L);  // a name server that rests holds up neither others nor the end of the program
         set(CURLOPT_ERRORBUFFER, reason_);
         set(CURLOPT_WRITEFUNCTION, &Connection::receive);
         set(CURLOPT_WRITEDATA, this);
