@@ -82,6 +82,7 @@ void setFolder(const Text& folder) {
     std::error_code fault;
     root() = fs::absolute(folder.c_str(), fault).lexically_normal().string();
     while (root().ends_with('/')) root().pop_back();
+    if (folder.empty()) return;
     if (!makeFolders(root().c_str())) failed("make the data folder", root());
     for (const Text& left : list(""))  // by a run that was ended while it wrote
         if (left.starts_with(unfinished)) remove(left);

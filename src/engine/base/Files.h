@@ -8,7 +8,7 @@
 /// folder is refused (logged, and treated as "not there"). A file is either the old or the new one, never half-written,
 /// and readable by its owner only.
 namespace Files {
-void setFolder(const Text& folder);  // made if missing
+void setFolder(const Text& folder);  // made if missing; empty: nothing is stored
 const Text& folder();
 
 bool exists(std::string_view name);

@@ -21,6 +21,7 @@ protected:
     void TearDown() override {
         Log::unlisten(listener);
         Preferences::reload();
+        Files::setFolder("");  // later tests must not bring it back
         std::filesystem::remove_all(folder);
     }
 
