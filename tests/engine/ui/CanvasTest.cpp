@@ -154,7 +154,7 @@ TEST_F(CanvasTest, MasksCutWhatLiesAcrossTheirEdge) {
     inner.setRotation(0), inner.setScale(1), inner.setAnchoredPosition({50, 0});
     drawn();
     auto& cut = list.vertices();  // lower left, upper left, upper right, lower right in some order: the picture is cut as well
-    for (const Vertex& corner : cut) EXPECT_EQ(corner.u, corner.x < 25 ? 0 : 32768);
+    for (const Vertex& corner : cut) EXPECT_EQ(corner.u, packShare(corner.x < 25 ? 0 : 0.5f));
 
     view->get<Mask>()->setEnabled(false);
     EXPECT_EQ(covered(), 10000);
