@@ -2,6 +2,8 @@
 
 #include "engine/draw/Screen.h"
 
+REGISTER(Camera)
+
 namespace {
 std::vector<Camera*> live;
 

@@ -5,6 +5,8 @@
 
 #include "engine/draw/Camera.h"
 
+REGISTER(Drawable)
+
 namespace {
 const std::vector<Text> layerNames = {"BG", "Default", "Quest", "Gacha", "UI", "FG", "TELOP"};  // from the back
 

@@ -23,6 +23,8 @@ public:
     }
 };
 
+REGISTER(Block)
+
 /// 100 x 100 pixels show 10 x 10 units; the world's origin is in the middle.
 class DrawTest : public Headless {
 protected:
