@@ -300,6 +300,7 @@ Ref<Component> Object::add(const ClassInfo& info) {
     Component* component = info.create();
     component->object_ = this;
     components_.push_back(component);
+    if (component->role() != Component::Role::none) makeRect();  // the first widget gives a plain object its rectangle
     if (layoutChanged && inTree_) layoutChanged(*this);
     if (activeInTree_) Components::refresh(*component);
     redraw();
