@@ -149,14 +149,12 @@ void Canvas::refresh() {
         pixels = {camera->worldToScreen({1, 0, 0}).x - origin.x, origin.x, origin.y};
     }
     if (inWorld()) pixels = {CanvasPainter::inSteps(pixels.x), 0, 0};  // its camera may move and zoom
-    for (int i = 0; i < 3; ++i) {  // when the pages begin anew, all that was placed before has to follow
-        if (!object().needsRedraw() && drawnAt_ == object().world() && drawnPixels_ == pixels && generation_ == Pages::generation())
-            return;
-        generation_ = Pages::generation();
-        drawnAt_ = object().world();
-        drawnPixels_ = pixels;
-        CanvasPainter(*this, pixels).paint();
-    }
+    const glm::mat4& place = object().world();
+    if (!object().needsRedraw() && drawnAt_ == place && drawnPixels_ == pixels && generation_ == Pages::generation()) return;
+    generation_ = Pages::generation();
+    drawnAt_ = place;
+    drawnPixels_ = pixels;
+    CanvasPainter(*this, pixels).paint();
 }
 
 Ref<Camera> Canvas::anyCamera() const {

@@ -58,13 +58,10 @@ public:
     ~OutlineFont() override { FT_Done_Face(face_); }
 
     const Glyph& glyph(char32_t letter, int pixels, bool bold) override {
-        uint64_t key = uint64_t(pixels) << 32 | uint64_t(bold) << 31 | letter;
-        if (generation_ == Pages::generation())
-            if (auto found = glyphs_.find(key); found != glyphs_.end()) return found->second;
-        Glyph glyph = draw(letter, pixels, bold);
-        if (generation_ != Pages::generation()) glyphs_.clear();  // perhaps because of this very letter
-        generation_ = Pages::generation();
-        return glyphs_[key] = glyph;
+        if (std::exchange(generation_, Pages::generation()) != Pages::generation()) glyphs_.clear();
+        auto [found, isNew] = glyphs_.try_emplace(uint64_t(pixels) << 32 | uint64_t(bold) << 31 | letter);
+        if (isNew) found->second = draw(letter, pixels, bold);
+        return found->second;
     }
 
     float advance(char32_t letter, float pixels, bool) override {

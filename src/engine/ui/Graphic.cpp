@@ -96,13 +96,10 @@ const Graphic::Mesh& Graphic::mesh(float pixels) {
     static Draft draft;  // keeps its memory
     draft.hooked = !hooks.empty();
     draft.pixels = pixels;
-    for (int i = 0; i < 3; ++i) {  // a letter that finds the pages full has all others of the text placed anew
-        draft.corners.clear();
-        draft.pieces.clear();
-        generation_ = Pages::generation();
-        this->draft(draft);
-        if (generation_ == Pages::generation()) break;
-    }
+    draft.corners.clear();
+    draft.pieces.clear();
+    generation_ = Pages::generation();
+    this->draft(draft);
     if (hooks.empty()) {
         finish(draft.corners, draft.pieces);
         return mesh_;
