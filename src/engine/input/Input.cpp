@@ -10,7 +10,7 @@
 #include "engine/object/Frame.h"
 
 namespace {
-struct Event {
+struct FedEvent {
     enum class Kind { press, move, release, cancel, wheel, stroke, compose };
     Kind kind;
     int finger = InputFeed::mouse;
@@ -20,7 +20,7 @@ struct Event {
 constexpr int nobody = -2;
 
 struct State {
-    std::deque<Event> waiting;
+    std::deque<FedEvent> waiting;
     std::vector<Input::Touch> touches;
     std::vector<Input::Stroke> strokes;
     Text composition;
@@ -44,15 +44,15 @@ bool changed(const Input::Touch& touch) {
 }
 
 /// The game reads states, not events: after its press or release, a finger's further events wait for the next frame.
-bool mustWait(const Event& event) {
-    if (event.kind > Event::Kind::cancel) return false;
-    if (state.released || (state.pressed && event.kind == Event::Kind::cancel)) return true;
+bool mustWait(const FedEvent& event) {
+    if (event.kind > FedEvent::Kind::cancel) return false;
+    if (state.released || (state.pressed && event.kind == FedEvent::Kind::cancel)) return true;
     if (event.finger == state.primary && state.pressed) return true;
     const Input::Touch* touch = touchOf(event.finger);
     return touch && changed(*touch);
 }
 
-void press(const Event& event) {
+void press(const FedEvent& event) {
     bool isFirst = state.primary == nobody && state.touches.empty();
     if (event.finger != InputFeed::mouse) {
         if (touchOf(event.finger)) return;
@@ -65,7 +65,7 @@ void press(const Event& event) {
     state.pressed = true;
 }
 
-void move(const Event& event) {
+void move(const FedEvent& event) {
     if (Input::Touch* touch = touchOf(event.finger)) {
         touch->moved += event.position - touch->position;
         touch->position = event.position;
@@ -74,7 +74,7 @@ void move(const Event& event) {
     if (event.finger == state.primary || (event.finger == InputFeed::mouse && state.primary == nobody)) state.position = event.position;
 }
 
-void release(const Event& event) {
+void release(const FedEvent& event) {
     move(event);
     if (Input::Touch* touch = touchOf(event.finger)) touch->phase = Input::Touch::Phase::ended;
     if (event.finger != state.primary) return;
@@ -88,18 +88,18 @@ void cancel() {
     state.primary = nobody;
 }
 
-void apply(const Event& event) {
+void apply(const FedEvent& event) {
     switch (event.kind) {
-        case Event::Kind::press: return press(event);
-        case Event::Kind::move: return move(event);
-        case Event::Kind::release: return release(event);
-        case Event::Kind::cancel: return cancel();
-        case Event::Kind::wheel: state.wheel += event.position.y; return;
-        case Event::Kind::stroke:
+        case FedEvent::Kind::press: return press(event);
+        case FedEvent::Kind::move: return move(event);
+        case FedEvent::Kind::release: return release(event);
+        case FedEvent::Kind::cancel: return cancel();
+        case FedEvent::Kind::wheel: state.wheel += event.position.y; return;
+        case FedEvent::Kind::stroke:
             if (event.stroke.key == Input::Key::text) state.composition.clear();  // this is what has become of it
             state.strokes.push_back(event.stroke);
             return;
-        case Event::Kind::compose: state.composition = event.stroke.text; return;
+        case FedEvent::Kind::compose: state.composition = event.stroke.text; return;
     }
 }
 
@@ -224,14 +224,14 @@ void stopTyping() {
 }  // namespace Input
 
 namespace InputFeed {
-void press(vec2 position, int finger) { state.waiting.push_back({Event::Kind::press, finger, position}); }
-void move(vec2 position, int finger) { state.waiting.push_back({Event::Kind::move, finger, position}); }
-void release(vec2 position, int finger) { state.waiting.push_back({Event::Kind::release, finger, position}); }
-void cancel() { state.waiting.push_back({Event::Kind::cancel}); }
-void turnWheel(float steps) { state.waiting.push_back({Event::Kind::wheel, mouse, {0, steps}}); }
-void key(Input::Key key) { state.waiting.push_back({Event::Kind::stroke, mouse, {}, {key}}); }
-void type(const Text& text) { state.waiting.push_back({Event::Kind::stroke, mouse, {}, {Input::Key::text, text}}); }
-void compose(const Text& unfinished) { state.waiting.push_back({Event::Kind::compose, mouse, {}, {Input::Key::text, unfinished}}); }
+void press(vec2 position, int finger) { state.waiting.push_back({FedEvent::Kind::press, finger, position}); }
+void move(vec2 position, int finger) { state.waiting.push_back({FedEvent::Kind::move, finger, position}); }
+void release(vec2 position, int finger) { state.waiting.push_back({FedEvent::Kind::release, finger, position}); }
+void cancel() { state.waiting.push_back({FedEvent::Kind::cancel}); }
+void turnWheel(float steps) { state.waiting.push_back({FedEvent::Kind::wheel, mouse, {0, steps}}); }
+void key(Input::Key key) { state.waiting.push_back({FedEvent::Kind::stroke, mouse, {}, {key}}); }
+void type(const Text& text) { state.waiting.push_back({FedEvent::Kind::stroke, mouse, {}, {Input::Key::text, text}}); }
+void compose(const Text& unfinished) { state.waiting.push_back({FedEvent::Kind::compose, mouse, {}, {Input::Key::text, unfinished}}); }
 void clear() { state = State(); }
 
 bool take(const SDL_Event& event) {
