@@ -1,5 +1,7 @@
 #include "engine/ui/controls/Control.h"
 
+#include "engine/motion/Animator.h"
+
 REGISTER(Control)
 
 void Control::setInteractable(bool interactable) {
@@ -29,7 +31,7 @@ void Control::showLook() {
     shown_ = state;
     if (look_ != Look::animated) return;
     static const Text names[] = {"Normal", "Highlighted", "Pressed", "Disabled"};
-    if (LookPlayer* player = object().peek<LookPlayer>()) player->playLook(names[int(state)]);
+    if (Animator* animator = object().peek<Animator>()) animator->setTrigger(names[int(state)]);
 }
 
 void Control::showTint(State state, bool hasSprite) {

@@ -4,11 +4,6 @@
 #include "engine/object/BoundCall.h"
 #include "engine/ui/Image.h"
 
-/// Plays the looks of a control that are animated: "Normal", "Highlighted", "Pressed", "Disabled".
-struct LookPlayer {
-    virtual void playLook(const Text& state) = 0;
-};
-
 /// Base of all that can be pressed. Its look tells whether it is pressed or can't be. One that is not interactable does nothing,
 /// but still keeps the touch from what lies below.
 class Control : public Component,
@@ -18,7 +13,8 @@ class Control : public Component,
                 public PointerLeaveHandler {
     COMPONENT(Control)
 public:
-    /// `tint` changes the color, or the sprite in the states that have one of their own.
+    /// `tint` changes the color, or the sprite in the states that have one of their own; `animated` sets the animator's triggers
+    /// "Normal", "Highlighted", "Pressed" and "Disabled".
     enum class Look { none, tint, animated };
 
     bool interactable() const { return interactable_; }
