@@ -19,6 +19,7 @@ public:
     void start() override { calls += object().name() + ".start "; }
     void onDestroy() override { calls += object().name() + ".destroy "; }
 };
+REGISTER(SceneWitness)
 
 class SceneTest : public AssetTest {
 protected:
@@ -77,6 +78,7 @@ public:
         calls += Object::find("Home") ? "arrived " : "too early ";
     }
 };
+REGISTER(SceneWaiter)
 
 TEST_F(SceneTest, ARoutineOnAKeptObjectCanWaitForTheChange) {
     Ref<Object> kept = Object::make("kept");

@@ -21,6 +21,7 @@ public:
     OPERATION(onEnd);
     bool leaves = false;
 };
+REGISTER(Taker)
 
 class MotionTest : public AssetTest {
 protected:
