@@ -1,7 +1,5 @@
 #include "core/ZT_Clock.h"
 
-#include <chrono>
-
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/base/Format.h"
@@ -45,12 +43,7 @@ DateTime getServerTimeTimeMachine() {
     return start ? *start + TimeSpan::ofSeconds(Time::real() - timeStartUp) : getServerTimeFromClientTime(getClientTime());
 }
 
-DateTime getClientTime() {
-    using namespace std::chrono;
-    auto now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-    return DateTime::localFromUnix(now / 1000) + TimeSpan{now % 1000};
-}
-
+DateTime getClientTime() { return DateTime::now(); }
 int64_t getStartUpTime() { return int64_t(Time::real()); }
 
 int64_t getTimeStampFromDateTime(const DateTime& dTime) { return dTime.toUnix() - zone; }
