@@ -1,0 +1,124 @@
+#include "engine/app/App.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "engine/app/Device.h"
+#include "engine/app/Settings.h"
+#include "engine/app/Tour.h"
+#include "engine/app/Window.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Screen.h"
+#include "engine/input/InputFeed.h"
+#include "engine/object/Frame.h"
+#include "engine/object/Time.h"
+
+namespace {
+using Clock = std::chrono::steady_clock;
+using Seconds = std::chrono::duration<double>;
+
+const Clock::time_point started = Clock::now();
+bool leaving = false;
+int result = 0;
+Text passingFolder;  // removed at the end
+
+/// The user's own, or for a tour a new one, so that it finds the same each time.
+Text dataFolder() {
+    if (!Settings::text("data-folder").empty()) return Settings::text("data-folder");
+    if (!Settings::text("tour").empty()) {
+        Text folder = (std::filesystem::temp_directory_path() / "ringdeck-XXXXXX").string();
+        if (mkdtemp(folder.data())) return passingFolder = folder;
+    }
+    char* path = SDL_GetPrefPath(nullptr, "ringdeck");
+    Text folder = path ? path : "ringdeck-data";
+    SDL_free(path);
+    return folder;
+}
+
+void takeEvents() {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (InputFeed::take(event)) continue;
+        if (event.type == SDL_QUIT) App::quit();
+    }
+    const int width = Window::width(), height = Window::height();
+    if (width != Screen::width() || height != Screen::height()) Renderer::resize(width, height);
+}
+
+double secondsSince(Clock::time_point time) { return Seconds(Clock::now() - time).count(); }
+
+/// Each frame as long as the clock says, and no more of them than are wanted.
+void play() {
+    Clock::time_point last = Clock::now(), due = last;
+    while (!leaving) {
+        takeEvents();
+        const Clock::time_point now = Clock::now();
+        Frame::step(Seconds(now - std::exchange(last, now)).count(), true);
+        Window::present();
+        if (Time::frame() == 1) continue;  // the first scene comes at its end
+        if (Time::frame() == 2 && Settings::flag("timing")) std::printf("first picture after %.0f ms\n", secondsSince(started) * 1000);
+        // Who is late goes on from now instead of hurrying after the lost frames.
+        due = std::max(due + std::chrono::duration_cast<Clock::duration>(Seconds(1.0 / Time::frameRate())), Clock::now());
+        std::this_thread::sleep_until(due);
+    }
+}
+
+/// All frames are equally long. Without a display nobody watches, so none takes longer than it must.
+void playTour() {
+    const bool watched = !Settings::flag("headless");
+    Device::record();
+    Random::fixSeeds([seed = uint64_t(0)](uint64_t) mutable { return ++seed; });
+    Random::seed(0);
+    Tour tour(Settings::text("tour"), Settings::text("pictures"));
+    while (tour.running() && !leaving) {
+        const Clock::time_point began = Clock::now();
+        const double length = 1.0 / Time::frameRate();
+        takeEvents();
+        Frame::step(length);
+        Window::present();
+        while ((watched || Frame::workUnderWay()) && secondsSince(began) < length) std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    if (!tour.failure().empty()) std::fprintf(stderr, "%s\n", tour.failure().c_str());
+    App::quit(tour.failure().empty() && !tour.running() ? 0 : 1);
+}
+}  // namespace
+
+namespace App {
+Text start() {
+    Log::setDebug(Settings::flag("debug"));
+    Files::setFolder(dataFolder());
+    const auto size = split(Settings::text("size"), "x");
+    const Text missing = Window::open("Ringdeck", readInt(size.front()).value_or(0), readInt(size.back()).value_or(0), Settings::flag("headless"));
+    if (!missing.empty()) return missing;
+    Window::setVerticalSync(Settings::flag("vertical-sync"));
+    return Renderer::start(Window::width(), Window::height()) ? "" : "Nothing can be drawn on this display.";
+}
+
+int run() {
+    Settings::text("tour").empty() ? play() : playTour();
+    Preferences::save();
+    Frame::clear();
+    Renderer::stop();
+    Window::close();
+    if (!passingFolder.empty()) std::filesystem::remove_all(passingFolder.c_str());
+    return result;
+}
+
+void quit(int exitCode) {
+    leaving = true;
+    result = exitCode;
+}
+
+Text folder() {
+    char* path = SDL_GetBasePath();
+    Text folder = path ? path : "";
+    SDL_free(path);
+    return folder;
+}
+}  // namespace App

@@ -1,0 +1,129 @@
+#include "engine/app/Sight.h"
+
+#include <cmath>
+
+#include "engine/app/Device.h"
+#include "engine/assets/Scene.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Drawable.h"
+#include "engine/draw/Screen.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/DropDown.h"
+#include "engine/ui/controls/PageView.h"
+#include "engine/ui/controls/ScrollBar.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
+
+namespace {
+Text pathOf(const Object* object) {
+    Text path;
+    for (; object; object = object->parent()) path = object->name() + (path.empty() ? "" : "/") + path;
+    return path;
+}
+
+/// The camera that shows the object, the last one drawn if there are several.
+Ref<Camera> cameraOf(Object& object) {
+    for (const Object* at = &object; at; at = at->parent()) {
+        const Drawable* drawable = at->peek<Drawable>();
+        if (!drawable) continue;
+        const auto& cameras = Camera::all();
+        auto seen = std::find_if(cameras.rbegin(), cameras.rend(), [&](const Camera* camera) { return drawable->drawnBy(*camera); });
+        return seen == cameras.rend() ? nullptr : *seen;
+    }
+    return {};
+}
+
+/// The nearest object, from this one upward, that does something when it is pressed.
+const Object* presser(const Object* object) {
+    while (object && !object->peek<PointerClickHandler>() && !object->peek<PointerDownHandler>()) object = object->parent();
+    return object;
+}
+
+Text textOf(const Object& object) {
+    Text text;
+    for (const Ref<Label>& label : object.getBelow<Label>()) text += (text.empty() ? "" : " ") + label->text();
+    return text;
+}
+
+std::optional<float> valueOf(const Object& object) {
+    if (const Slider* slider = object.peek<Slider>()) return slider->value();
+    if (const ScrollBar* bar = object.peek<ScrollBar>()) return bar->value();
+    if (const DropDown* choice = object.peek<DropDown>()) return float(choice->value());
+    if (const PageView* pages = object.peek<PageView>()) return float(pages->page());
+    if (const ScrollView* view = object.peek<ScrollView>()) return view->vertical ? view->verticalPosition() : view->horizontalPosition();
+    return {};
+}
+
+bool contains(const Text& text, const Text& part) { return text.find(part) != text.npos; }
+
+/// `state` is what follows the name.
+Text unmetState(const Object& object, const Sight::Words& state) {
+    if (state[0].quoted) return contains(textOf(object), state[0].text) ? "" : "it shows \"" + textOf(object) + "\"";
+    if (state[0] == "on" || state[0] == "off") {
+        const Toggle* toggle = object.peek<Toggle>();
+        if (!toggle) return "it is no switch";
+        return toggle->isOn() == (state[0] == "on") ? "" : "it is not";
+    }
+    if (state[0] == "enabled" || state[0] == "disabled") {
+        const Control* control = object.peek<Control>();
+        if (!control) return "it can't be pressed at all";
+        return (control->enabled() && control->interactable()) == (state[0] == "enabled") ? "" : "it is not";
+    }
+    if (state[0] == "value" && state.size() == 2) {
+        const auto value = valueOf(object), wanted = readFloat(state[1].text);
+        if (!value || !wanted) return value ? "that is no number" : "it has no value";
+        return std::abs(*value - *wanted) < 0.005f ? "" : "it is " + toText(*value);
+    }
+    return "there is no such state";
+}
+}  // namespace
+
+namespace Sight {
+Ref<Object> find(const Word& word) {
+    if (!word.quoted) return Object::find(word.text);
+    Ref<Object> found;
+    for (Object* root : Object::roots())
+        for (const Ref<Label>& label : root->getBelow<Label>())
+            if (label->running() && contains(label->text(), word.text)) found = &label->object();
+    return found;
+}
+
+Touch touch(Object& target) {
+    const Ref<Camera> camera = cameraOf(target);
+    if (!camera) return {"no camera shows it"};
+    const vec2 middle = target.hasRect() ? target.area().center() : vec2(0);
+    const vec2 point = camera->worldToScreen(target.toWorld(vec3(middle, 0)));
+    if (!Rect{0, 0, float(Screen::width()), float(Screen::height())}.contains(point)) return {"it lies outside the screen"};
+
+    const Ref<Object> hit = Pointer::topmostAt(point).object;
+    if (!hit) return {"nothing there takes touches"};
+    const Object* taker = presser(hit);
+    if (!hit->isBelow(&target) && (!taker || taker != presser(&target))) return {pathOf(hit) + " lies on top"};
+    return {"", point};
+}
+
+bool takesPress(Object& target) {
+    const Object* taker = presser(&target);
+    const Control* control = taker ? taker->peek<Control>() : nullptr;
+    return !control || (control->enabled() && control->interactable());
+}
+
+Text unmet(const Words& words) {
+    if (words[0] == "no") {
+        if (words.size() != 2) return "there is no such condition";
+        const Ref<Object> found = find(words[1]);
+        return found ? pathOf(found) + " is there" : "";
+    }
+    if (words[0] == "scene" && words.size() == 2) return Scene::active() == words[1].text ? "" : "it is " + Scene::active();
+    if (words[0] == "asked" && words.size() == 2) {
+        const auto& asked = Device::asked();
+        const bool found = std::any_of(asked.begin(), asked.end(), [&](const Text& line) { return contains(line, words[1].text); });
+        return found ? "" : "the device was asked: " + join(asked, ", ");
+    }
+    const Ref<Object> object = find(words[0]);
+    if (!object) return words[0].quoted ? "nothing shows it" : "there is none";
+    return words.size() == 1 ? "" : unmetState(*object, {words.begin() + 1, words.end()});
+}
+}  // namespace Sight

@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/object/Object.h"
+
+/// What a player sees and can touch, for tours.
+namespace Sight {
+/// How a step names a thing: by the name or path of its object, or by a text that is shown.
+struct Word {
+    Text text;
+    bool quoted = false;  // a shown text
+    bool operator==(std::string_view plain) const { return !quoted && text == plain; }
+};
+using Words = std::vector<Word>;
+
+/// The shown object. Of several that show a text, the one in front.
+Ref<Object> find(const Word& word);
+
+struct Touch {
+    Text problem;  // why it can't be touched
+    vec2 point{0, 0};  // its middle, in pixels of the screen
+};
+Touch touch(Object& target);
+/// Whether a press would do something: false for buttons and the like while they are switched off.
+bool takesPress(Object& target);
+
+/// Why these words do not hold at this moment, empty if they do: `OkButton`, `no "Loading"`, `Volume value 0.5` …
+Text unmet(const Words& words);
+}  // namespace Sight

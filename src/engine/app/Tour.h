@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/app/Sight.h"
+#include "engine/base/Dict.h"
+#include "engine/object/Routine.h"
+
+/// Plays a file of steps as a player would do them, by the clock of the frames; docs/tours.md tells what it may say.
+/// The first step that does not come true ends it.
+class Tour : public Tracked {
+public:
+    /// Pictures go to the folder, which is made when the first one is taken.
+    Tour(const Text& file, const Text& pictures);
+    ~Tour() override;
+
+    bool running() const { return routine_.running(); }
+    /// File, line and reason of the step that failed; empty if all came true.
+    const Text& failure() const { return failure_; }
+
+private:
+    using Words = Sight::Words;
+    /// What became of a step: the reason why it failed, or nothing.
+    using Outcome = RoutineOf<Text>;
+    struct Kind {
+        size_t least, most;  // how many words follow
+        Outcome (Tour::*run)(Words);
+    };
+    static const Dict<Text, Kind>& kinds();
+
+    Routine _start(Text file);
+    RoutineOf<bool> _play(Text file);
+    Outcome _step(Words words);
+    Outcome _tap(Words words);
+    Outcome _hold(Words words);
+    Outcome _drag(Words words);
+    Outcome _swipe(Words words);
+    Outcome _scroll(Words words);
+    Outcome _type(Words words);
+    Outcome _key(Words words);
+    Outcome _wait(Words words);
+    Outcome _expect(Words words);
+    Outcome _picture(Words words);
+    Outcome _resize(Words words);
+    Outcome _scene(Words words);
+    Outcome _include(Words words);
+
+    /// Waits until the thing is there and stands still, and for a press until it takes one.
+    RoutineOf<Sight::Touch> _reach(Sight::Word target, bool toPress = false);
+    Routine _press(vec2 point, float time);
+    Routine _pull(vec2 from, vec2 to, float time, float rest);
+    bool takePicture(const Text& name);
+
+    Routine routine_;
+    Text file_;  // that is being read
+    Text pictures_;
+    Text failure_;
+    Text logged_;  // the first error in the log
+    int listener_;
+};

@@ -1,0 +1,15 @@
+#include <cstdio>
+
+#include "engine/app/App.h"
+#include "engine/app/Settings.h"
+#include "engine/assets/Resources.h"
+#include "engine/assets/Scene.h"
+
+int main(int count, char** arguments) {
+    Text problem = Settings::read(App::folder() + "ringdeck.conf", {arguments + 1, size_t(count - 1)});
+    if (problem.empty()) problem = App::start();
+    if (!problem.empty()) return std::fprintf(stderr, "%s\n", problem.c_str()), 2;
+
+    Scene::load(Settings::text("first-scene"));
+    return App::run();
+}
