@@ -12,6 +12,7 @@
 #include "engine/app/Window.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Renderer.h"

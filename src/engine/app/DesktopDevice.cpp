@@ -9,6 +9,8 @@
 #include "engine/app/Settings.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/object/Routine.h"
 #include "engine/object/Time.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "engine/app/Device.h"
 #include "engine/base/Format.h"
+#include "engine/object/Routine.h"
 
 namespace {
 std::vector<Text> lines;

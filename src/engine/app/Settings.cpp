@@ -3,7 +3,9 @@
 #include <cstdlib>
 #include <fstream>
 
+#include "engine/base/Dict.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 
 namespace {
 Dict<Text, Text> values;

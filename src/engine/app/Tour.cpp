@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <glm/common.hpp>
@@ -10,6 +11,7 @@
 #include "engine/app/Window.h"
 #include "engine/assets/Scene.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/InputFeed.h"
 #include "engine/object/Time.h"

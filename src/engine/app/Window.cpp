@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 constexpr int phoneWidth = 640, phoneHeight = 1136;

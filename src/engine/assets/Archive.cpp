@@ -3,6 +3,7 @@
 #include <zip.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"

@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 
 #include <cstring>
+#include <memory>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Pages.h"

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <deque>
+#include <optional>
 
 #include "engine/draw/Screen.h"
 #include "engine/input/InputFeed.h"

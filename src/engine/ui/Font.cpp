@@ -9,6 +9,7 @@
 #include <unordered_map>
 
 #include "engine/assets/Resources.h"
+#include "engine/base/Log.h"
 
 namespace {
 FT_Library library() {

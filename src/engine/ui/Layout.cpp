@@ -2,6 +2,8 @@
 
 #include <queue>
 
+#include "engine/base/Log.h"
+
 REGISTER(Arranger)
 REGISTER(Layout)
 

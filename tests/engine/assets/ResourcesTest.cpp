@@ -3,6 +3,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "AssetTest.h"
+#include "engine/object/Object.h"
 
 namespace {
 class ResourcesTest : public AssetTest {

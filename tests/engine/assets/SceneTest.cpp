@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/assets/Scene.h"
 
 #include <fstream>
