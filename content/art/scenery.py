@@ -17,7 +17,7 @@ def stars(width, height, count, seed=7):
 
 
 def cloud(x, y, scale, opacity):
-    outline = 'M0 0 Q-4 -22 20 -24 Q30 -46 58 -38 Q78 -58 104 -38 Q132 -42 136 -20 Q158 -18 156 0Z'
+    outline = 'M0 0 Q-4 -22 20 -24 Q30 -46 58 -38 Q78 -58 104 -38 Q132 -42 136 -20 Q158 -18 156 0 Q150 10 128 7 Q106 15 82 8 Q56 17 30 8 Q8 11 0 0Z'
     return placed(shape(outline, '#8d84d8', more=f'opacity="{opacity}"'), x, y, scale)
 
 

@@ -22,9 +22,8 @@ protected:
     /// What the builder says; empty if all went well.
     std::string build() {
         fs::path tools = fs::read_symlink("/proc/self/exe").parent_path();
-        fs::path script = fs::path(__FILE__).parent_path() / "../../content/build.py";
         std::ostringstream command;
-        command << script << " " << folder << " " << folder / "out" << " --sounds " << tools / "sounds" << " 2>&1";
+        command << CONTENT "/build.py " << folder << " " << folder / "out" << " --sounds " << tools / "sounds" << " 2>&1";
         std::string said;
         FILE* pipe = popen(command.str().c_str(), "r");
         for (int c; (c = fgetc(pipe)) != EOF;) said += char(c);

@@ -130,7 +130,7 @@ TEST_F(LocalData, IsTheOldOrTheNewTableWhenKilledWhileSaving) {
         pid_t child = fork();
         if (child == 0)
             for (int generation = last + 1;; ++generation) save(generation);
-        usleep(500 + round * 37 % 3000);
+        usleep(500 + (changes > 0 ? round * 37 % 3000 : round * 500));  // a slow machine needs longer for its first table
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 

@@ -10,6 +10,7 @@
 #include "engine/app/Settings.h"
 #include "engine/app/Tour.h"
 #include "engine/app/Window.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -94,6 +95,7 @@ namespace App {
 Text start() {
     Log::setDebug(Settings::flag("debug"));
     Files::setFolder(dataFolder());
+    if (!Resources::open(folder() + "../content/resources.pack")) return "The game's content is missing. Build it with ./play.";
     const auto size = split(Settings::text("size"), "x");
     const Text missing = Window::open("Ringdeck", readInt(size.front()).value_or(0), readInt(size.back()).value_or(0), Settings::flag("headless"));
     if (!missing.empty()) return missing;

@@ -191,6 +191,18 @@ Component* componentNamed(const Object& object, std::string_view className) {
     return nullptr;
 }
 
+/// The first name of the path may lie at any depth; the shallowest match wins.
+Object* findBelow(std::deque<Object*> queue, std::string_view path) {
+    size_t slash = path.find('/');
+    for (; !queue.empty(); queue.pop_front()) {
+        Object* at = queue.front();
+        if (at->name() == path.substr(0, slash))
+            if (Object* found = slash == path.npos ? at : at->child(path.substr(slash + 1)).get()) return found;
+        queue.insert(queue.end(), at->children().begin(), at->children().end());
+    }
+    return nullptr;
+}
+
 Text nameOf(const std::type_info& kind) {
     std::unique_ptr<char, decltype(&free)> name(abi::__cxa_demangle(kind.name(), nullptr, nullptr, nullptr), free);
     return name.get();
@@ -283,6 +295,7 @@ Object* TreeReader::makeObject(pugi::xml_node node, Object* parent) {
     Object* object = Object::makeLoose(parent ? name : name_, parent);
     if (element->isFlat) {
         object->makeRect();
+        object->setAnchoredPosition(vec2(0));
         if (!node.attribute("size") && !node.attribute("anchors") && !node.attribute("margins")) sizeless_.push_back(object);
     }
     for (std::string_view component : element->components) addComponent(*object, component, node.name());
@@ -369,10 +382,11 @@ void TreeReader::setAttribute(const Value& value) {
 
 /// "Left.Text.color" belongs to an object below this one, "Left.Text.Outline.color" to a component there.
 void TreeReader::setInner(const Value& value, const Text& path, const Text& name) {
-    if (Ref<Object> inner = value.object->child(path)) return setAttribute({inner, nullptr, name, value.text, value.at});
+    auto below = [&](std::string_view path) { return findBelow({value.object->children().begin(), value.object->children().end()}, path); };
+    if (Object* inner = below(path)) return setAttribute({inner, nullptr, name, value.text, value.at});
 
     size_t slash = path.rfind('/');
-    Ref<Object> owner = slash == path.npos ? value.object : value.object->child(path.substr(0, slash)).get();
+    Ref<Object> owner = slash == path.npos ? value.object : below(path.substr(0, slash));
     Component* component = owner ? componentNamed(*owner, path.substr(slash + 1)) : nullptr;
     if (!component) return file_.fault(value.at, "no object " + path);
     fields_.push_back({owner, component, name, value.text, value.at});
@@ -427,20 +441,9 @@ bool TreeReader::hasField(const Object& object, std::string_view name) const {
 /// The object at a path whose first part lies closest: on or below the given object, else around it, the shallowest first.
 /// Those around it can also be named by one of their components.
 Object* TreeReader::nearest(Object* from, std::string_view path) const {
-    size_t slash = path.find('/');
-    std::string_view first = path.substr(0, slash);
-    auto below = [&](std::deque<Object*> queue) -> Object* {
-        for (; !queue.empty(); queue.pop_front()) {
-            Object* at = queue.front();
-            if (at->name() == first)
-                if (Object* found = slash == path.npos ? at : at->child(path.substr(slash + 1)).get()) return found;
-            queue.insert(queue.end(), at->children().begin(), at->children().end());
-        }
-        return nullptr;
-    };
     for (Object* at = from; at; at = at->parent())
-        if (Object* found = below({at})) return found;
-    if (Object* found = below({roots_.begin(), roots_.end()})) return found;
+        if (Object* found = findBelow({at}, path)) return found;
+    if (Object* found = findBelow({roots_.begin(), roots_.end()}, path)) return found;
     for (Object* at = from; at; at = at->parent())
         if (componentNamed(*at, path)) return at;
     return nullptr;
