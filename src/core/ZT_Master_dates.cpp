@@ -2,7 +2,9 @@
 #include "core/ZT_Master.h"
 
 namespace {
-int64_t dayOf(const DateTime& date) { return date.month() * 31 + date.year() % 100 * 372 + date.day(); }
+int64_t dayOf(const DateTime& date) {
+    return date.month() * 31 + date.year() % 100 * 372 + date.day();
+}
 }  // namespace
 
 namespace ZT_Master {

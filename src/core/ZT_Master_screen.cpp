@@ -1,0 +1,53 @@
+#include "core/ZT_Def.h"
+#include "core/ZT_Master.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+
+namespace {
+void center(Object& go, vec2 size) {
+    go.setRect({.sizeDelta = size});
+    go.setWorldPosition(vec3(0));
+}
+}  // namespace
+
+namespace ZT_Master {
+void resizeCam(Camera& cam) {
+    float aspect = float(Screen::height()) / float(Screen::width());
+    if (aspect < ZT_Def::SCREEN_SIZE_ASPECT_MIN) {
+        float width = aspect / ZT_Def::SCREEN_SIZE_ASPECT_MIN;
+        cam.viewport = {0.5f - width / 2, 0, width, 1};
+    } else if (aspect > ZT_Def::SCREEN_SIZE_ASPECT_MAX) {
+        cam.viewport = {0, 0, 1, 1};
+    }
+}
+
+void resizeCanvas(Object& goCanvas) {
+    // Not the screen's proportions: a canvas whose camera leaves bars is narrow enough already.
+    vec2 canvas = goCanvas.sizeDelta();
+    float aspect = canvas.y / canvas.x;
+    auto layout = goCanvas.child("Layout");
+    if (!layout || !(canvas.x > 0)) return;
+    vec2 size = layout->sizeDelta();
+    if (aspect < ZT_Def::SCREEN_SIZE_ASPECT_MIN)
+        layout->setSizeDelta({canvas.x * (aspect / ZT_Def::SCREEN_SIZE_ASPECT_MIN) - canvas.x, size.y});
+    else if (aspect > ZT_Def::SCREEN_SIZE_ASPECT_MAX)
+        layout->setSizeDelta({size.x, canvas.y * (ZT_Def::SCREEN_SIZE_ASPECT_MAX / aspect) - canvas.y});
+}
+
+void resizeTransform_fullScreen(Object& go, const Object& goCanvas) {
+    center(go, goCanvas.sizeDelta());
+}
+
+void resizeTransform_fullScreen_PreserveAspect(Object& go, const Object& goCanvas) {
+    center(go, {goCanvas.size().y / ZT_Def::SCREEN_SIZE_HEIGHT * go.sizeDelta().x, goCanvas.sizeDelta().y});
+}
+
+void setMaterial_Shader(Object* goBase, int nLayer, const std::function<void(Object&)>& act) {
+    if (!goBase) return;
+    goBase->walk([&](Object& go) {
+        go.setLayer(nLayer);
+        if (act) act(go);
+        return true;
+    });
+}
+}  // namespace ZT_Master

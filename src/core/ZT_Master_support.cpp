@@ -1,0 +1,44 @@
+#include "core/ZT_Config.h"
+#include "core/ZT_Master.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/ZT_User.h"
+#include "data/records/Player.h"
+#include "engine/app/Device.h"
+#include "engine/base/Encoding.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+
+namespace {
+/// As the player reads it; empty while there is none.
+Text displayId() {
+    auto stored = ZT_LocalData::loadData<U_STATUS>();
+    int id = stored && !stored->empty() ? stored->front()->USER_ID : ZT_PlayerPrefs::getData(ZT_PlayerPrefs::USER_ID);
+    return id > 0 ? ZT_User::ConvertDispUserID(id) : Text();
+}
+}  // namespace
+
+namespace ZT_Master {
+Text getErrorCode(int nErrorCode, int nErrorDetail, std::string_view sFileName) {
+    auto& config = ZT_Config::getInstance();
+    int userId = readInt(config.sUserId).value_or(0);
+    Text text = format("\nID：{0}\nバージョン : {1}\nエラーコード : {2:0000}-{3:00}-{4}", ZT_User::ConvertDispUserID(userId),
+                       config.sVersion, int(nSceneNum), nErrorCode, nErrorDetail);
+    if (userId < 1) text.insert(0, "\n");
+    Text capitals;
+    for (char letter : sFileName)
+        if (letter >= 'A' && letter <= 'Z') capitals += letter;
+    return sFileName.empty() ? text : text + "\n(" + capitals + ")";
+}
+
+Text getInquiryUrl() {
+    const Text version = Device::system->version();
+    return ZT_Config::getInstance().sWebUrl + "/inquiry/index.php?uid=" + percentEncoded(displayId()) +
+           "&terminal=" + percentEncoded(Device::system->model()) +
+           "&osver=" + percentEncoded(replaceAll(version.substr(0, version.find('/')), " ", ""));
+}
+
+void deleteAllCaptcha() {
+    for (const Text& picture : Files::list("", ".png")) Files::remove(picture);
+}
+}  // namespace ZT_Master
