@@ -10,6 +10,6 @@ int main(int count, char** arguments) {
     if (problem.empty()) problem = App::start();
     if (!problem.empty()) return std::fprintf(stderr, "%s\n", problem.c_str()), 2;
 
-    Scene::load(Settings::text("first-scene"));
+    Scene::load("Start");
     return App::run();
 }

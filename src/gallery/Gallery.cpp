@@ -1,5 +1,6 @@
 #include "gallery/Gallery.h"
 
+#include "core/ZT_Loading.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Format.h"
 #include "engine/object/Tween.h"
@@ -23,6 +24,7 @@ void Gallery::start() {
         button->onClick.add(bind(this, [this, refuses] { effects().play(refuses ? cancel_ : click_); }));
     }
     playMusic();
+    ZT_Loading::startFadeIn();
 }
 
 void Gallery::playMusic() {

@@ -1,0 +1,45 @@
+#include "core/AssetBundleMng.h"
+
+#include "engine/base/Dict.h"
+
+namespace AssetBundleMng {
+namespace {
+struct AssetInfo {
+    Ref<Bundle> asset;
+    E_LOAD_TYPE eLoadType;
+};
+Dict<Text, AssetInfo> dicAsset;
+}  // namespace
+
+void init() { dicAsset.clear(); }
+
+void add(std::string_view key, const Ref<Bundle>& bundle, E_LOAD_TYPE type) {
+    if (AssetInfo* info = dicAsset.find(key))
+        info->asset = bundle;
+    else
+        dicAsset.set(key, {bundle, type});
+}
+
+Ref<Bundle> getAssetBundle(std::string_view key) {
+    const AssetInfo* info = dicAsset.find(key);
+    return info ? info->asset : nullptr;
+}
+
+bool isAssetBundle(std::string_view key) { return dicAsset.has(key); }
+
+void setLoadType(std::string_view key, E_LOAD_TYPE type) {
+    if (AssetInfo* info = dicAsset.find(key)) info->eLoadType = type;
+}
+
+void unload(std::string_view key, bool bForcing) {
+    const AssetInfo* info = dicAsset.find(key);
+    if (info && (bForcing || info->eLoadType == GAME)) dicAsset.remove(key);
+}
+
+void unload_all(E_LOAD_TYPE eUnloadLv) {
+    std::vector<Text> keys;
+    for (auto& [key, info] : dicAsset)
+        if (info.eLoadType >= eUnloadLv) keys.push_back(key);
+    for (auto& key : keys) dicAsset.remove(key);
+}
+}  // namespace AssetBundleMng

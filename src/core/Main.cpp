@@ -1,0 +1,83 @@
+#include "core/Main.h"
+
+#include "core/AssetBundleMng.h"
+#include "core/Debug.h"
+#include "core/NTP.h"
+#include "core/ZT_Config.h"
+#include "core/ZT_Master.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "engine/app/Settings.h"
+#include "engine/assets/Scene.h"
+#include "engine/assets/Template.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+#include "engine/object/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "ui/windows/ZT_WindowMng.h"
+
+REGISTER(Main)
+
+namespace {
+const DateTime serviceEnd(2020, 9, 30, 14);
+}
+
+void Main::wake() {
+    object().keepAcrossScenes();
+    if (Debug::isDebugBuild()) listener_ = Log::listen([this](const LogLine& line) { showLog(line); });
+}
+
+void Main::onDestroy() { Log::unlisten(listener_); }
+
+void Main::start() {
+    ZT_GameMain::init();
+    goLog = Object::find("Common_Canvas/Log");
+    if (goLog) goLog->setActive(false);
+    get<NTP>()->GetTimestamp(bind(this, &Main::onTimestamp));
+}
+
+void Main::update() {
+    if (screen_ != vec2(Screen::width(), Screen::height())) fitToScreen();
+    ZT_GameMain::update();
+}
+
+void Main::fitToScreen() {
+    screen_ = {Screen::width(), Screen::height()};
+    for (auto& camera : child("Camera")->getBelow<Camera>()) {
+        camera->viewport = {0, 0, 1, 1};
+        ZT_Master::resizeCam(*camera);
+    }
+    Canvas::fitAll();
+    Ref<Object> canvas = Object::find("UI_Canvas");
+    Ref<Object> layout = canvas ? canvas->child("Layout") : nullptr;
+    if (!layout) return;
+    layout->setSizeDelta(vec2(0));
+    ZT_Master::resizeCanvas(*canvas);
+}
+
+void Main::onTimestamp(const std::optional<DateTime>& time) {
+    using namespace ZT_PlayerPrefs;
+    ZT_Config::getInstance().acceseTime = time;
+    if (time) setData(SERVICE_END, *time >= serviceEnd ? 2 : 0);
+    if (getData(SERVICE_END) == 2) return ZT_GameMain::changeScene(ZT_GameMain::SERVICE_END2);
+    changeScene(Settings::text("first-scene"));
+}
+
+/// What goes wrong in a debug version stops the game and can't be missed.
+void Main::showLog(const LogLine& line) {
+    if (!goLog || line.kind < LogKind::error) return;
+    goLog->setActive(true);
+    goLog->child("Text")->get<Label>()->setText(
+        format("=== {0} ==========\n\n{1}\n\n{2}", line.kind == LogKind::error ? "Error" : "Exception", line.message, line.where));
+    Time::setScale(0);
+}
+
+Routine Main::replaceScene(Text sSceneName) {
+    const bool isTemplate = sSceneName.find('/') != sSceneName.npos;
+    Scene::load(isTemplate ? "Empty" : sSceneName);
+    co_await Scene::loaded();
+    ZT_WindowMng::removeAll();
+    if (isTemplate) instantiate(sSceneName);
+    AssetBundleMng::unload_all(AssetBundleMng::COMMON);
+}

@@ -1,0 +1,22 @@
+#include "core/NTP.h"
+
+#include "core/Debug.h"
+#include "engine/app/Settings.h"
+#include "engine/base/Json.h"
+
+REGISTER(NTP)
+
+void NTP::GetTimestamp(Callback<void(const std::optional<DateTime>&)> callback) { Get(Settings::text("time-service"), std::move(callback)); }
+
+Routine NTP::Get(Text address, Callback<void(const std::optional<DateTime>&)> callback) {
+    Ref<HttpExchange> exchange = Http::get(address);
+    co_await Http::finished(exchange);
+    // An error status may still carry the time.
+    const Json reply = Json::parse(exchange->result().body);
+    if (!exchange->result().answered || !reply.root().isObject()) {
+        Debug::Log("no network time");
+        co_return callback({});
+    }
+    const double seconds = reply.root()["st"].real();
+    callback(DateTime::localFromUnix(int64_t(seconds)) + TimeSpan::ofSeconds(seconds - double(int64_t(seconds))));
+}

@@ -1,0 +1,3 @@
+#include "core/ResourceMng.h"
+
+REGISTER(ResourceMng)

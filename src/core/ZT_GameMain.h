@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/object/Callback.h"
+
+/// The hub of the client: sets all managers up, steps them in every frame, and is the only way from one scene to another.
+namespace ZT_GameMain {
+enum E_SCENE {
+    TITLE, HOME, QUEST, QUEST_RESULT, PVP_CARD_BATTLE, RAID_BATTLE, MINI_SCRATCH, MINI_AMIDA_LOTTERY, OPENING, SERVICE_END, SERVICE_END2,
+    DEBUG_MENU, DEBUG_SOUND, DEBUG_TEMPO, DEBUG_LOCAL_DATA, DEBUG_AVATAR, DEBUG_TELOP, DEBUG_EFFECT,
+};
+
+void init();
+void update();
+/// Ends the music, downloads, windows and guidance of the present scene. The new one comes over the next frames.
+void changeScene(E_SCENE eScene);
+E_SCENE getPrevScene();
+/// What the back key does while no window is open.
+void setOnClickEscape(Callback<void()> act);
+}  // namespace ZT_GameMain

@@ -1,0 +1,233 @@
+#include "net/ZT_ApiAssetMng.h"
+
+#include <algorithm>
+
+#include "core/AssetBundleMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMain.h"
+#include "core/ZT_Loading.h"
+#include "core/ZT_Master.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/records/System.h"
+#include "engine/assets/Workers.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "net/Net_wwwUnit.h"
+#include "ui/guidance/ZT_Navigation.h"
+#include "ui/windows/ZT_WindowMng.h"
+
+namespace ZT_ApiAssetMng {
+namespace {
+/// One bundle on its way.
+struct Request : Asset {
+    enum State { waiting, reading, downloading, saving, failed, done };
+
+    Text name, path;
+    int version = 0;
+    State state = waiting;
+    Net_wwwUnit unit;
+    std::vector<OnBundle> callbacks;
+
+    Text file() const { return ZT_Def::LOCAL_ASSETBUNDLE_DIR + name + ".pack"; }
+    void finish(const Ref<Bundle>& bundle);
+    void read();
+    void download();
+    void save(std::string bytes);
+    void fail(const char* message, const Text& reason);
+};
+
+std::vector<Ref<Request>> queue;  // in the order in which they were asked for
+int nErrorWindowId = 0;
+int windowBefore = 0;  // in front when the trouble began
+bool hasNewVersions = false;
+
+/// Bundles are named by the server, and their names become names of files and of preferences.
+bool isNameSafe(const Text& name) {
+    using namespace ZT_PlayerPrefs;
+    static const std::string_view taken[] = {USER_ID.sKey, IS_TUTORIAL.sKey, SERVICE_END.sKey, "SESSION_ID", "rmAssetV1", "tutoEnd", "pfReset"};
+    return !name.empty() && std::find(std::begin(taken), std::end(taken), name) == std::end(taken) && !Files::path(name + ".pack").empty();
+}
+
+/// Whether the file kept on this device is as new as the list wants it. Only the digits of its version count.
+bool isStored(const Request& request) {
+    Text digits = ZT_PlayerPrefs::getData(request.name);
+    std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
+    const auto version = readLong(digits);
+    return version && *version >= request.version;
+}
+
+void Request::finish(const Ref<Bundle>& bundle) {
+    state = done;
+    if (bundle) AssetBundleMng::add(name, bundle);
+    for (auto& callback : std::exchange(callbacks, {})) callback(bundle);
+}
+
+void Request::read() {
+    state = reading;
+    Bundle::openLater(file(), bind(this, [this](Ref<Bundle> bundle) {
+        if (state != reading) return;
+        if (bundle) return finish(bundle);
+        ZT_PlayerPrefs::remove(name);  // so that it is downloaded
+        state = waiting;
+    }));
+}
+
+void Request::download() {
+    if (state == waiting) {
+        state = downloading;
+        unit.request(ZT_Config::getInstance().sAssetBundleUrl + path, {}, false);
+    }
+    switch (unit.step()) {
+        case Net_wwwUnit::DONE: return save(unit.result()->body);
+        case Net_wwwUnit::FAIL: return fail("Dialog_Mess_DownloadError", unit.result()->error);
+        case Net_wwwUnit::DISPOSE: state = done; return;
+        default: return;
+    }
+}
+
+/// Nothing is kept that is no bundle, and no version is noted before its file is there.
+void Request::save(std::string bytes) {
+    state = saving;
+    struct Result {
+        Ref<Bundle> bundle;
+        bool saved = false;
+    };
+    auto result = std::make_shared<Result>();
+    Workers::run(
+        [result, bytes = std::move(bytes), name = name, file = file()] {
+            result->bundle = Bundle::open(bytes, name);
+            if (result->bundle) result->saved = Files::write(file, bytes);
+        },
+        [result, self = Ref(this)] {
+            if (self->state != saving) return;
+            if (!result->bundle) return self->fail("Dialog_Mess_DownloadError", "no bundle");
+            if (result->saved) {
+                ZT_PlayerPrefs::setData(self->name, toText(self->version));
+                hasNewVersions = true;
+            }
+            self->finish(result->bundle);
+        });
+}
+
+void onRetry() {
+    ZT_WindowMng::closeWindow(windowBefore);
+    reConnect();
+}
+
+void onTitle() {
+    auto requests = queue;
+    cancelConnect_all();
+    for (auto& request : requests)
+        if (request->state == Request::failed) request->finish({});
+    ZT_WindowMng::closeWindow(0);
+    ZT_Loading::drawFade();
+    ZT_GameMain::changeScene(ZT_GameMain::TITLE);
+}
+
+void Request::fail(const char* message, const Text& reason) {
+    logWarning(name + ": " + reason);
+    state = failed;
+    using namespace ZT_WindowMng;
+    static Tracked listener;
+    auto on = [](void (*act)()) { return OnButtonClick(&listener, [act](const Ref<Object>&, E_BTN_TYPE) { act(); }); };
+    windowBefore = getCurrentWindowId();
+    constexpr int assetDownload = 20;
+    nErrorWindowId = addCommonPrefab(ADD, "Win_Error",
+                                     {{KEY_TITLE, ZT_CommonText::Get("Dialog_Title_Error")},
+                                      {KEY_MESSAGE, ZT_CommonText::Get(message) + ZT_Master::getErrorCode(assetDownload, 0, "GetAssetBundle")},
+                                      {KEY_R_BTN, ZT_CommonText::Get("Btn_Reconnect")},
+                                      {KEY_L_BTN, ZT_CommonText::Get("Btn_Title")},
+                                      {KEY_ENABLE_ESCAPE, "0"}},
+                                     TWO, {.right = on(onRetry), .left = on(onTitle)});
+    ZT_Navigation::releaseForced();
+}
+}  // namespace
+
+void init() {
+    cancelConnect_all();
+    hasNewVersions = false;
+}
+
+void update() {
+    if (queue.empty()) return;
+    // Files are read side by side, downloads come one after the other.
+    const auto waiting = queue;
+    bool isLoading = false;
+    for (auto& request : waiting) {
+        if (request->state == Request::waiting && isStored(*request)) request->read();
+        const bool isDownload = request->state == Request::waiting || request->state == Request::downloading;
+        if (isDownload && !isLoading && nErrorWindowId == 0 && !ZT_WindowMng::isBackWindow()) request->download();
+        isLoading = isLoading || isDownload || request->state == Request::saving || request->state == Request::failed;
+    }
+    std::erase_if(queue, [](const Ref<Request>& request) { return request->state == Request::done; });
+    if (queue.empty() && std::exchange(hasNewVersions, false)) ZT_PlayerPrefs::save();
+}
+
+bool load(std::string_view name, OnBundle onBundle) {
+    const Text key = lower(name);
+    if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(key)) return onBundle(bundle), true;
+    Ref<M_ASSET_BUNDLE_LIST_2> row = ZT_GameData::getInstance().dicM_AssetBundleList2->get(key);
+    if (row) load(*row, std::move(onBundle));
+    return bool(row);
+}
+
+void load(const M_ASSET_BUNDLE_LIST_2& row, OnBundle onBundle) {
+    const Text& name = row.ASSET_BUNDLE_NAME;
+    if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(name)) return onBundle(bundle);
+    if (!isNameSafe(name)) {
+        logError("a bundle with a refused name: " + name);
+        return onBundle({});
+    }
+    auto found = std::find_if(queue.begin(), queue.end(), [&](const Ref<Request>& request) {
+        return request->name == name && request->state != Request::done;
+    });
+    if (found == queue.end()) {
+        auto request = make<Request>();
+        request->name = name;
+        request->path = row.ASSET_BUNDLE_PATH;
+        request->version = row.VERSION;
+        found = queue.insert(queue.end(), request);
+    }
+    (*found)->callbacks.push_back(std::move(onBundle));
+}
+
+bool isContainsKey(std::string_view name) {
+    const Text key = lower(name);
+    return std::any_of(queue.begin(), queue.end(), [&](const Ref<Request>& request) { return request->name == key; });
+}
+
+bool isConnect() { return !queue.empty(); }
+int getConnectCount() { return int(queue.size()); }
+
+float getProgressValue() {
+    for (auto& request : queue)
+        if (request->state == Request::downloading) return request->unit.getProgress();
+    return 0;
+}
+
+bool isErrorWindow() { return nErrorWindowId != 0; }
+
+void reConnect() {
+    nErrorWindowId = 0;
+    for (auto& request : queue)
+        if (request->state == Request::failed) request->state = Request::waiting;
+}
+
+void disponeAllConnect() {
+    nErrorWindowId = 0;
+    for (auto& request : queue)
+        if (request->state == Request::downloading || request->state == Request::failed) {
+            request->unit.dispone();
+            request->state = Request::done;
+        }
+}
+
+void cancelConnect_all() {
+    disponeAllConnect();
+    queue.clear();
+}
+}  // namespace ZT_ApiAssetMng

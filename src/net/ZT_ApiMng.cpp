@@ -1,0 +1,85 @@
+#include "net/ZT_ApiMng.h"
+
+#include "core/Debug.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Replies.h"
+#include "engine/base/DateTime.h"
+#include "ui/windows/ZT_IconConnect.h"
+
+namespace {
+Dict<Text, Ref<ZT_ApiBase>> dicApi;  // in the order in which they came
+bool showsIcon = false;              // asked for by the request under way
+
+/// Names the request under way, for support.
+void saveJournal(const ZT_ApiBase& api) {
+    auto row = make<APITRANSACTION>();
+    row->TRANSACTIONID = api.transactionId();
+    row->API = api.keyName();
+    row->DODATE = DateTime::now().text("yyyy/MM/dd HH:mm:ss");
+    ZT_LocalData::saveData(row);
+}
+}  // namespace
+
+void ZT_ApiMng::init() { cancelConnect_all(); }
+
+void ZT_ApiMng::update() {
+    if (dicApi.empty()) return;
+    const Ref<ZT_ApiBase> api = dicApi.begin()->second;
+    switch (api->eApiState) {
+        case ZT_ApiBase::ENTRY:
+            if (!ZT_WindowMng::isBackWindow()) connect(*api);
+            break;
+        case ZT_ApiBase::CONNECT: api->step(); break;
+        case ZT_ApiBase::COMPLETE: remove(); break;
+        // Some faults have no window of their own. Nobody may be left without a way on.
+        case ZT_ApiBase::ERROR:
+            if (!ZT_WindowMng::isDrawWindow()) showForgottenError(*api);
+            break;
+        default: break;
+    }
+}
+
+void ZT_ApiMng::connect(ZT_ApiBase& api) {
+    api.connect();
+    if (!std::exchange(showsIcon, true)) ZT_IconConnect::draw();
+    saveJournal(api);
+}
+
+void ZT_ApiMng::remove() {
+    dicApi.remove(dicApi.begin()->first);
+    if (std::exchange(showsIcon, false)) ZT_IconConnect::hide();
+    ZT_LocalData::emptyData<APITRANSACTION>();
+}
+
+bool ZT_ApiMng::send(const Ref<ZT_ApiBase>& api) { return send(api->keyName(), api); }
+
+bool ZT_ApiMng::send(const Text& key, const Ref<ZT_ApiBase>& api) {
+    if (dicApi.has(key)) return false;
+    dicApi.set(key, api);
+    api->eApiState = ZT_ApiBase::ENTRY;
+    return true;
+}
+
+void ZT_ApiMng::reConnect() {
+    if (!dicApi.empty()) dicApi.begin()->second->eApiState = ZT_ApiBase::ENTRY;
+}
+
+void ZT_ApiMng::cancelConnect_all() {
+    for (auto& [key, api] : dicApi) {
+        api->eApiState = ZT_ApiBase::NONE;
+        api->wwwUnit.dispone();
+    }
+    dicApi.clear();
+    if (std::exchange(showsIcon, false)) ZT_IconConnect::hide();
+}
+
+bool ZT_ApiMng::isConnect() { return !dicApi.empty(); }
+
+/// No two are equal, however quickly requests follow each other: the server carries each transaction out once.
+Text ZT_ApiMng::createTransactionID() {
+    static DateTime last;
+    last = std::max(DateTime::now(), last + TimeSpan{1});
+    return ZT_Config::getInstance().sUuId + last.text("yyyyMMddHHmmss") + toText(last.millisecond());
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "net/ZT_ApiBase.h"
+
+struct RESULT;
+
+/// The queue of requests to the game server. One is under way at a time; one that failed holds the others up until the player has
+/// chosen to try again or to leave.
+class ZT_ApiMng {
+public:
+    enum E_SERVER_ERROR {
+        NORMAL = 200, LOGIC = 300, PARAMETER = 400, AUTHENTICATION = 401, CONFLICT = 409, SERVER = 500, SERVERBUSY = 600, MULTIPLELOGIN = 700,
+        CONFIGURED = 701, FORCED_UPDATE = 800, FORCED_SYNC = 801, DATE_UPDATE = 802, MAINTENANCE = 900, EMERGENCY_MAINTENANCE = 901,
+        SERVICE_END_1 = 902, SERVICE_END_2 = 903, APP_VERSION_UP = 1000, CHEAT_ERROR = 2000,
+    };
+
+    static void init();
+    static void update();
+
+    /// Queues and starts a request under its own name. False, and nothing, if one of that name is still queued.
+    static bool send(const Ref<ZT_ApiBase>& api);
+    /// Under a key of its own, so that several of one kind can be queued.
+    static bool send(const Text& key, const Ref<ZT_ApiBase>& api);
+
+    static void reConnect();          // sends the request under way again, as the same transaction
+    static void cancelConnect_all();  // nobody hears of them any more
+    static bool isConnect();
+    static Text createTransactionID();
+
+    // Each shows the window of the fault, if there is one, and tells whether there was a fault.
+    static bool isClientError(ZT_ApiBase& api, const HttpResult* result);  // none: given up after three stalls
+    static bool isServerError(ZT_ApiBase& api, const RESULT& result);
+    static int firstErrorWindow();  // the window in front when the trouble began, to go back to
+
+private:
+    static void connect(ZT_ApiBase& api);
+    static void remove();
+    static void showForgottenError(ZT_ApiBase& api);
+};

@@ -1,0 +1,157 @@
+#include "core/ZT_CommonText.h"
+#include "core/ZT_GameMain.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Master.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/records/Replies.h"
+#include "engine/assets/Scene.h"
+#include "engine/base/Log.h"
+#include "net/ZT_ApiMng.h"
+#include "ui/guidance/ZT_Navigation.h"
+#include "ui/windows/ZT_IconConnect.h"
+
+using namespace ZT_WindowMng;
+
+namespace {
+std::vector<int> listPrevErrorWindowId;
+
+enum Kind { resultCode = 10, transport = 13 };  // as error lines name them
+
+/// A button of an error dialog: its text and what it does.
+struct Choice {
+    Text text;
+    void (ZT_ApiBase::*act)(const Ref<Object>&, E_BTN_TYPE);
+};
+
+/// One choice stands in the middle, two right and left, three right, middle and left.
+void openError(ZT_ApiBase& api, const Text& title, const Text& message, const std::vector<Choice>& choices) {
+    WinParams params{{KEY_TITLE, ZT_CommonText::Get(title)}, {KEY_MESSAGE, message}, {KEY_ENABLE_ESCAPE, "0"}};
+    Buttons buttons;
+    auto set = [&](const char* key, OnButtonClick& button, const Choice& choice) {
+        params.set(key, choice.text);
+        button = bind(&api, choice.act);
+    };
+    if (choices.size() != 2) set(KEY_C_BTN, buttons.center, choices[choices.size() / 2]);
+    if (choices.size() > 1) {
+        set(KEY_R_BTN, buttons.right, choices.front());
+        set(KEY_L_BTN, buttons.left, choices.back());
+    }
+    addCommonPrefab(ADD, "Win_Error", params, E_BTN_TYPE(choices.size()), buttons);
+}
+
+Text errorLine(const ZT_ApiBase& api, Kind kind, int detail) {
+    return ZT_Master::getErrorCode(kind, detail, replaceAll(api.keyName(), "API", ""));
+}
+
+Text textOr(const char* id, const char* otherwise) {
+    const Text text = ZT_CommonText::Get(id);
+    return text.empty() ? Text(otherwise) : text;
+}
+
+Choice toTitle(const char* text) { return {ZT_CommonText::Get(text), &ZT_ApiBase::onTitle}; }
+Choice again() { return {ZT_CommonText::Get("Btn_Reconnect"), &ZT_ApiBase::onRetry}; }
+
+void openCritical(ZT_ApiBase& api, int code) {
+    openError(api, "Dialog_Title_Error", ZT_CommonText::Get("Dialog_Mess_CriticalError") + errorLine(api, resultCode, code),
+              {toTitle("OkButtonText")});
+}
+
+void openMaintenance(ZT_ApiBase& api) {
+    openError(api, "Dialog_Title_Maintenance", ZT_CommonText::Get("Dialog_Mess_Maintenance"), {toTitle("Btn_Title")});
+}
+
+/// Somebody else plays with this account, or it has moved.
+void openAuthentication(ZT_ApiBase& api, int code) {
+    using enum ZT_Master::E_VERSION;
+    const Choice transfer{textOr("TransferButtonText", "引き継ぎ"), &ZT_ApiBase::onTransfer};
+    const Choice inquiry{textOr("InquiryButtonText", "お問い合わせ"), &ZT_ApiBase::onInquiry};
+    std::vector<Choice> choices{transfer, inquiry};
+    if (ZT_Master::isVersion({V_0_0_60, V_0_0_61, V_0_0_999})) choices = {{ZT_CommonText::Get("Btn_RemoveData"), &ZT_ApiBase::onDataReset}, inquiry, transfer};
+    openError(api, "Dialog_Title_Error", ZT_CommonText::Get("Dialog_Mess_CriticalError") + errorLine(api, resultCode, code), choices);
+}
+
+/// The title shows the times of the maintenance.
+void noteMaintenance(const RESULT& result) {
+    ZT_GameMaster::getInstance().sMaintenanceWord = result.MAINTENANCE_WORD;
+    const std::vector<Text> dates = split(result.MESSAGE, ",");
+    if (result.CODE != ZT_ApiMng::MAINTENANCE || dates.size() != 2) return;
+    ZT_PlayerPrefs::setData(ZT_PlayerPrefs::MENTENANCE_STARTDATE, trimmed(dates[0]));
+    ZT_PlayerPrefs::setData(ZT_PlayerPrefs::MENTENANCE_ENDDATE, trimmed(dates[1]));
+    ZT_PlayerPrefs::save();
+}
+
+void endService(int stage) {
+    ZT_PlayerPrefs::setData(ZT_PlayerPrefs::SERVICE_END, stage);
+    ZT_GameMain::changeScene(stage == 1 ? ZT_GameMain::SERVICE_END : ZT_GameMain::SERVICE_END2);
+}
+
+bool isTitle() { return Scene::active() == "Title"; }
+bool isMaintenance(int code) { return code == ZT_ApiMng::MAINTENANCE || code == ZT_ApiMng::EMERGENCY_MAINTENANCE; }
+
+/// The window of a result code, if it has one.
+void openFor(ZT_ApiBase& api, const RESULT& result) {
+    const int code = result.CODE;
+    switch (code) {
+        case ZT_ApiMng::PARAMETER: return openCritical(api, code);
+        case ZT_ApiMng::AUTHENTICATION: return openAuthentication(api, code);
+        case ZT_ApiMng::MULTIPLELOGIN:
+            return openError(api, "GameCenter_DialogTitleMultipleLoginError",
+                             ZT_CommonText::Get("GameCenter_DialogDescriptionMultipleLoginError"), {toTitle("OkButtonText")});
+        case ZT_ApiMng::CONFIGURED:
+            return openError(api, "GameCenter_DialogTitleConfigureError", ZT_CommonText::Get("GameCenter_DialogDescriptionConfigureError"),
+                             {{ZT_CommonText::Get("OkButtonText"), &ZT_ApiBase::onGameCenterClose}});
+        case ZT_ApiMng::FORCED_UPDATE:
+        case ZT_ApiMng::FORCED_SYNC:
+            return openError(api, "Dialog_Title_Goto_Title", ZT_CommonText::Get("Dialog_Mess_Goto_Title"), {toTitle("Btn_Title")});
+        case ZT_ApiMng::DATE_UPDATE:
+            return openError(api, "Dialog_Title_Goto_Title", ZT_CommonText::Get("Dialog_Mess_Date_Update"), {toTitle("Btn_Title")});
+        case ZT_ApiMng::MAINTENANCE:
+        case ZT_ApiMng::EMERGENCY_MAINTENANCE:
+            if (!isTitle()) openMaintenance(api);
+            return noteMaintenance(result);
+        case ZT_ApiMng::SERVICE_END_1: return endService(1);
+        case ZT_ApiMng::SERVICE_END_2: return endService(2);
+    }
+    switch (code / 100) {
+        case 3: return openCritical(api, code);
+        case 5:
+        case 6:
+            return openError(api, "Dialog_Title_Error", ZT_CommonText::Get("Dialog_Mess_NormalError") + errorLine(api, resultCode, code),
+                             {again(), toTitle("Btn_Title")});
+        case 10: return openError(api, "Dialog_Title_Error", ZT_CommonText::Get("AppVersionUpRequest_Dialog_Title"), {toTitle("Btn_Title")});
+    }
+}
+
+void clearTheWay() {
+    ZT_IconConnect::hide(true);
+    ZT_Navigation::releaseForced();
+}
+}  // namespace
+
+int ZT_ApiMng::firstErrorWindow() { return listPrevErrorWindowId.empty() ? 0 : listPrevErrorWindowId.front(); }
+
+bool ZT_ApiMng::isClientError(ZT_ApiBase& api, const HttpResult* result) {
+    if (result && result->error.empty()) return listPrevErrorWindowId.clear(), false;
+    if (result) logWarning(api.keyName() + ": " + result->error);
+    listPrevErrorWindowId.push_back(getCurrentWindowId());
+    openError(api, "Dialog_Title_Error",
+              ZT_CommonText::Get(result ? "Dialog_Mess_CriticalError" : "Dialog_Mess_ClientError") + errorLine(api, transport, 0),
+              {again(), toTitle("Btn_Title")});
+    clearTheWay();
+    return true;
+}
+
+bool ZT_ApiMng::isServerError(ZT_ApiBase& api, const RESULT& result) {
+    if (result.CODE == NORMAL) return listPrevErrorWindowId.clear(), false;
+    listPrevErrorWindowId.push_back(getCurrentWindowId());
+    openFor(api, result);
+    clearTheWay();
+    return true;
+}
+
+void ZT_ApiMng::showForgottenError(ZT_ApiBase& api) {
+    const int code = ZT_GameData::getInstance().cResult->CODE;
+    if (code == SERVICE_END_1 || code == SERVICE_END_2) return;  // the scene is changing
+    isMaintenance(code) ? openMaintenance(api) : openCritical(api, code);
+}

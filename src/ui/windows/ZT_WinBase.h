@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/object/Component.h"
+#include "ui/windows/ZT_WindowMng.h"
+
+/// Base of every window's script. A window reads its parameters in `setParam` and hands its buttons to `press`.
+class ZT_WinBase : public Component {
+    COMPONENT(ZT_WinBase)
+public:
+    int nEntryId = 0;  // in the window manager
+    int nPrevId = 0;   // the window that was in front when this one opened
+    int nNextId = 0;   // the one that waits behind it
+    bool bEnableEscape = true;
+    Text sSeRightClick, sSeLeftClick, sSeCenterClick, sSeCloseClick;
+    ZT_WindowMng::Buttons buttons;
+    ZT_WindowMng::OnCloseWindow onCloseWindow;
+
+    void setup(int nEntryId, int nPrevId);
+    virtual void setParam(const WinParams&) {}
+    /// The back key.
+    virtual void onClickEscape() {}
+
+protected:
+    bool isFullyShown() const;
+    /// What a button does in a window that is fully shown: its sound, and the opener's call with `sender` or this window. The
+    /// close button closes the window if nobody listens.
+    void press(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& sender = {});
+    void closeByEscape();  // as the common dialogs do, if this window may
+    void close() { ZT_WindowMng::closeWindow(nPrevId); }
+    /// Takes "Escape_Enable" out of the parameters.
+    void readEscape(const WinParams& dicParam);
+    void setText(std::string_view path, const Text& text);  // of a label below, if there is one
+};

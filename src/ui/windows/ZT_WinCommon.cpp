@@ -1,0 +1,98 @@
+#include "ui/windows/ZT_WinCommon.h"
+
+#include <algorithm>
+
+#include "core/AssetBundleMng.h"
+#include "core/GX_Sprite.h"
+#include "core/ZT_Def.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+REGISTER(ZT_WinCommon)
+
+using namespace ZT_WindowMng;
+
+namespace {
+constexpr float widestPicture = 518;
+
+/// A sprite of a bundle's atlas, of a bundle itself, or of the common atlas.
+Ref<Sprite> findSprite(const Text& bundle, const Text& asset, const Text& name) {
+    if (bundle.empty()) return GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, name);
+    Ref<Bundle> source = AssetBundleMng::getAssetBundle(bundle);
+    if (!source) return {};
+    return name.empty() ? source->load<Sprite>(asset) : GX_Sprite::getSprite(source->loadAll<Sprite>(asset), name);
+}
+}  // namespace
+
+Ref<Object> ZT_WinCommon::message() const {
+    Ref<Object> text = child("Message/Text");
+    return text ? text : child("Message");
+}
+
+void ZT_WinCommon::setParam(const WinParams& dicParam) {
+    auto use = [&dicParam](const char* key, auto act) {
+        if (const Text* value = dicParam.find(key)) act(*value);
+    };
+    use(KEY_TITLE, [this](const Text& text) { setText("Title/Text", text); });
+    if (Ref<Object> text = message()) {
+        use(KEY_MESSAGE, [&](const Text& value) { text->get<Label>()->setText(value); });
+        use(KEY_MESSAGE_ALIGNMENT, [&](const Text& value) { text->get<Label>()->setAlign(Align(std::clamp(readInt(value).value_or(4), 0, 8))); });
+    }
+
+    struct Side {
+        const char *name, *text, *type;
+    };
+    for (auto [name, text, type] : {Side{"Left", KEY_L_BTN, KEY_L_TYPE}, {"Right", KEY_R_BTN, KEY_R_TYPE}, {"Center", KEY_C_BTN, KEY_C_TYPE}}) {
+        const Text place = Text("Button/") + name + "Button/";
+        use(text, [&](const Text& value) { setText(place + "Text", value); });
+        Ref<Object> picture = child(place + "Button");
+        if (!picture) continue;
+        use(type, [&](const Text& value) {
+            picture->get<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, value == "0" ? BTN_COMMON_NO : BTN_COMMON_YES));
+        });
+    }
+    auto setPicture = [&](const char* path, const char* bundle, const char* asset, const char* name) {
+        Ref<Object> picture = child(path);
+        if (picture && dicParam.has(asset))
+            picture->get<Image>()->setSprite(findSprite(dicParam.get(bundle), dicParam.get(asset), dicParam.get(name)));
+    };
+    setPicture("Button/CenterButton/Button", KEY_C_ASSET_PATH, KEY_C_ASSET_NAME, KEY_C_SP_NAME);
+    setPicture("BG", KEY_BG_ASSET_PATH, KEY_BG_ASSET_NAME, KEY_BG_SP_NAME);
+
+    use(KEY_SE_L_CLICK, [this](const Text& name) { sSeLeftClick = name; });
+    use(KEY_SE_R_CLICK, [this](const Text& name) { sSeRightClick = name; });
+    use(KEY_SE_C_CLICK, [this](const Text& name) { sSeCenterClick = name; });
+    use(KEY_SE_CLOSE, [this](const Text& name) { sSeCloseClick = name; });
+    layOut(dicParam.find(KEY_WIN_SIZE_HEIGHT));
+    readEscape(dicParam);
+}
+
+/// The window grows with its message and a picture above it; the message fills what title and buttons leave.
+void ZT_WinCommon::layOut(const Text* fixedHeight) {
+    const bool hasTitle = bool(child("Title"));
+    Ref<Object> text = message();
+    Ref<Object> picture = child("Image");
+    float pictureHeight = 0;
+    if (picture && !picture->get<Image>()->sprite()) {
+        if (!fixedHeight) picture->setActive(false);
+    } else if (picture) {
+        const vec2 size = picture->size();
+        const float scale = fixedHeight || size.x <= widestPicture ? 1 : widestPicture / size.x;
+        if (!fixedHeight) picture->setScale({scale, scale, 1});
+        pictureHeight = scale * size.y;
+    }
+
+    float height = fixedHeight ? float(readInt(*fixedHeight).value_or(0)) : 0;
+    if (!fixedHeight) {
+        height = (hasTitle ? 300 : 200) + pictureHeight + (text ? text->get<Label>()->preferredHeight() : 0);
+        height = std::max(height, hasTitle ? 450.f : 300.f);
+    }
+    object().setSize({object().size().x, height});
+    if (!text) return;
+
+    const float top = height / 2 - (hasTitle ? 110 : 10) - pictureHeight;
+    const float bottom = -height / 2 + (hasTitle ? 170 : 120);
+    text->setAnchoredPosition({text->anchoredPosition().x, (top + bottom) / 2});
+    text->setSizeDelta({text->sizeDelta().x, top - bottom - height});
+}

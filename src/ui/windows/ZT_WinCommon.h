@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/windows/ZT_WinBase.h"
+
+/// The common dialog: a message with up to three buttons, as high as its text and its picture need. Questions, notices and errors
+/// of the whole game are such dialogs. A button leaves closing to its opener.
+class ZT_WinCommon : public ZT_WinBase {
+    COMPONENT(ZT_WinCommon)
+public:
+    void setParam(const WinParams& dicParam) override;
+    void onClickEscape() override { closeByEscape(); }
+
+    void onRightButtonClick() { press(ZT_WindowMng::ONE); }
+    OPERATION(onRightButtonClick);
+    void onLeftButtonClick() { press(ZT_WindowMng::TWO); }
+    OPERATION(onLeftButtonClick);
+    void onCenterButtonClick() { press(ZT_WindowMng::THREE); }
+    OPERATION(onCenterButtonClick);
+    void onCloseButtonClick() { press(ZT_WindowMng::ZERO); }
+    OPERATION(onCloseButtonClick);
+
+private:
+    void layOut(const Text* fixedHeight);
+    Ref<Object> message() const;
+};

@@ -1,0 +1,234 @@
+#include "ui/windows/ZT_WindowMng.h"
+
+#include <vector>
+
+#include "core/AssetBundleMng.h"
+#include "core/ResourceMng.h"
+#include "engine/assets/Template.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/controls/Button.h"
+#include "ui/guidance/ZT_TipsMng.h"
+#include "ui/windows/ZT_DrawStyle.h"
+#include "ui/windows/ZT_WinBase.h"
+
+namespace ZT_WindowMng {
+namespace {
+E_ADD_MODE eAddMode = WAIT;  // what happens once the front window has gone
+int nCurrentWindow = 0;      // in front
+int nNextWindow = 0;         // comes in next: the window just added, or the one that a walk back leads to
+int nPrevWindow = 0;         // the next one to close on a walk back
+Dict<int, Ref<ZT_WinBase>> dicWindow;
+std::vector<int> freeIds;
+Ref<Object> goWindowRoot, goFilter;
+
+ZT_WinBase* find(int nId) { return dicWindow.get(nId); }
+ZT_DrawStyle& styleOf(ZT_WinBase& window) { return *window.get<ZT_DrawStyle>(); }
+
+int takeId() {
+    if (freeIds.empty()) return int(dicWindow.size()) + 1;
+    const int nId = freeIds.front();
+    freeIds.erase(freeIds.begin());
+    return nId;
+}
+
+void drop(ZT_WinBase& window) {
+    const int nId = window.nEntryId;
+    freeIds.push_back(nId);
+    window.object().destroy();
+    dicWindow.remove(nId);
+}
+
+void setButtonEnable(ZT_WinBase& window, bool on) {
+    for (auto& button : window.object().getBelow<Button>(true)) button->setEnabled(on);
+}
+
+void bringIn(ZT_WinBase& window) {
+    styleOf(window).startActIn();
+    setButtonEnable(window, true);
+    nCurrentWindow = window.nEntryId;
+}
+
+/// The window of a template, hidden and with its ids; none if there is no such template.
+ZT_WinBase* create(const Text& sKey, const Text& sTemplate, const Text& sName) {
+    if (!goWindowRoot) return nullptr;
+    Ref<Template> source = ResourceMng::getInstance()->load(sKey, sTemplate);
+    ResourceMng::getInstance()->unload(sKey);
+    if (!source) return logError("no window " + sTemplate), nullptr;
+
+    Ref<Object> made = source->instantiate(goWindowRoot);
+    made->setName(sName);
+    made->setPosition(vec3(0));
+    made->setScale(1);
+    made->getOrAdd<ZT_DrawStyle>();
+    Ref<ZT_WinBase> window = made->get<ZT_WinBase>();
+    if (!window) window = as<ZT_WinBase>(made->add(source->name()));
+    if (!window) {
+        logError("no window class " + source->name());
+        made->destroy();
+        return nullptr;
+    }
+    window->setup(takeId(), nCurrentWindow);
+    dicWindow.set(window->nEntryId, window);
+    nNextWindow = window->nEntryId;
+    return window;
+}
+
+void openOver(ZT_WinBase& window) {
+    goFilter->setActive(true);
+    ZT_TipsMng::closeTips();
+    if (dicWindow.size() == 1) return bringIn(window);
+    ZT_WinBase* front = find(nCurrentWindow);
+    if (eAddMode == ADD) {
+        if (front) setButtonEnable(*front, false);
+        bringIn(window);
+    } else if (eAddMode == CHANGE && front) {
+        styleOf(*front).startActOut();
+    }
+}
+
+/// The front window has gone: the one after it comes in.
+void goOn(ZT_WinBase& front) {
+    ZT_WinBase* next = find(nNextWindow);
+    if (next && styleOf(*next).getActType() == ZT_DrawStyle::OUT) bringIn(*next);
+    if (eAddMode == NEXT) drop(front);
+    if (eAddMode != NEXT || !next) eAddMode = WAIT;
+    nCurrentWindow = nNextWindow;
+}
+
+/// The front window has gone: it ends, and so do all on the way back to the wanted one.
+void goBack(ZT_WinBase& front) {
+    if (nPrevWindow != nCurrentWindow) drop(front);
+    nCurrentWindow = nPrevWindow;
+    ZT_WinBase* window = find(nPrevWindow);
+    if (window && nPrevWindow != nNextWindow) {
+        styleOf(*window).startActOut();
+        nPrevWindow = window->nPrevId;
+        return;
+    }
+    if (ZT_WinBase* wanted = find(nNextWindow)) bringIn(*wanted);
+    eAddMode = WAIT;
+}
+
+int addCommon(E_ADD_MODE eMode, const char* kind, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
+              const Buttons& buttons, float fHeight) {
+    const int nId = addLoadPrefab(eMode, format("{0}{1}Button", kind, int(eBtnType)), COMMON_PREFAB_PATH, dicParam, buttons);
+    ZT_WinBase* window = find(nId);
+    if (!window) return 0;
+    Object& object = window->object();
+    if (fHeight > COMMON_WINDOW_HEIGHT) object.setSize({object.size().x, fHeight});
+    object.setName(sName);
+    return nId;
+}
+}  // namespace
+
+void init() {
+    removeAll();
+    goWindowRoot = Object::find("Common_Canvas/Window");
+    if (!goWindowRoot) return;
+    goFilter = goWindowRoot->child("WindowFilter");
+    goFilter->setActive(false);
+}
+
+void removeAll() {
+    for (auto& [nId, window] : dicWindow) window->object().destroy();
+    dicWindow.clear();
+    freeIds.clear();
+    nCurrentWindow = nNextWindow = nPrevWindow = 0;
+    eAddMode = WAIT;
+    if (goFilter) goFilter->setActive(false);
+}
+
+void update() {
+    if (dicWindow.empty()) return;
+    Ref<ZT_WinBase> front = find(nCurrentWindow);
+    // The chain has ended, but others still wait for an answer.
+    if (!front) return bringIn(*std::prev(dicWindow.end())->second);
+
+    // A swap waits for a window that was still coming in.
+    if (eAddMode == CHANGE && nNextWindow != nCurrentWindow) styleOf(*front).startActOut();
+    if (!styleOf(*front).isHidden()) return;
+
+    front->onCloseWindow();  // may add windows, which changes the mode
+    if (!front) return;
+    if (eAddMode == WAIT || eAddMode == PREV)
+        goBack(*front);
+    else
+        goOn(*front);
+    if (dicWindow.empty()) goFilter->setActive(false);
+}
+
+void onClickEscape() {
+    if (ZT_WinBase* front = find(nCurrentWindow)) front->onClickEscape();
+}
+
+int addLoadPrefab(E_ADD_MODE eMode, const Text& sName, const Text& sPash, const WinParams& dicParam, const Buttons& buttons) {
+    ZT_WinBase* window = create(sName, sPash + sName, sName);
+    if (!window) return 0;
+    eAddMode = eMode;
+    window->buttons = buttons;
+    window->setParam(dicParam);
+    const int nId = window->nEntryId;
+    openOver(*window);
+    return nId;
+}
+
+int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType, const Buttons& buttons,
+                    float fHeight) {
+    return addCommon(eMode, "Win_Common", sName, dicParam, eBtnType, buttons, fHeight);
+}
+
+int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType, const Buttons& buttons,
+                           float fHeight) {
+    return addCommon(eMode, "Win_CommonNoTitle", sName, dicParam, eBtnType, buttons, fHeight);
+}
+
+int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIconName, const Text& sIconPath, const Text& sMess,
+                        Align textAnchor, OnCloseWindow actClose) {
+    ZT_WinBase* window = create(sName, Text(COMMON_PREFAB_PATH) + "Win_Navigation", sName);
+    if (!window) return 0;
+    eAddMode = NEXT;
+    window->buttons.center = {window, [](const Ref<Object>&, E_BTN_TYPE) { closeWindow_next(); }};
+    window->onCloseWindow = std::move(actClose);
+    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(sIconPath));
+    Ref<Sprite> icon = bundle ? bundle->load<Sprite>(sIconName) : Ref<Sprite>();
+    if (Ref<Object> picture = window->child("Image"); picture && icon) {
+        picture->get<Image>()->setSprite(icon);
+        picture->setSize(icon->size());
+    }
+    window->setParam({{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMess}, {KEY_C_BTN, "ＯＫ"}, {KEY_MESSAGE_ALIGNMENT, toText(int(textAnchor))}});
+    const int nId = window->nEntryId;
+    if (ZT_WinBase* front = find(nCurrentWindow)) front->nNextId = nId;
+    openOver(*window);
+    return nId;
+}
+
+void closeWindow(int nPrevId) {
+    ZT_WinBase* front = find(nCurrentWindow);
+    if (!front || styleOf(*front).getState() == ZT_DrawStyle::ACT_IN) return;
+    eAddMode = PREV;
+    styleOf(*front).startActOut();
+    nNextWindow = nPrevId;
+    nPrevWindow = front->nPrevId;
+}
+
+void closeWindow_next() {
+    ZT_WinBase* front = find(nCurrentWindow);
+    if (!front || styleOf(*front).getState() == ZT_DrawStyle::ACT_IN) return;
+    eAddMode = PREV;
+    styleOf(*front).startActOut();
+    nNextWindow = front->nNextId;
+    nPrevWindow = 0;
+}
+
+int getCurrentWindowId() { return nCurrentWindow; }
+
+Ref<Object> getWindow(int nId) {
+    ZT_WinBase* window = find(nId);
+    return window ? &window->object() : nullptr;
+}
+
+bool isDrawWindow() { return !dicWindow.empty(); }
+bool isBackWindow() { return eAddMode == PREV; }
+}  // namespace ZT_WindowMng
