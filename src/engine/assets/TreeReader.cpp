@@ -39,6 +39,12 @@ const Element* findElement(std::string_view name) {
         {"column", {"ColumnLayout"}},
         {"canvas", {"Canvas"}},
         {"camera", {"Camera"}, false},
+        {"sprite", {"SpriteRenderer"}, false},
+        {"mesh", {"MeshRenderer"}, false},
+        {"figure", {"Figure"}, false},
+        {"part", {"FigurePart"}, false},
+        {"particles", {"ParticleSystem"}, false},
+        {"trail", {"TrailRenderer"}, false},
     };
     auto found = std::find_if(elements.begin(), elements.end(), [name](const Element& element) { return element.name == name; });
     return found == elements.end() ? nullptr : &*found;

@@ -7,6 +7,13 @@ uint32_t packColor(Color color, bool additive) {
     return byte(part(color.r)) | byte(part(color.g)) << 8 | byte(part(color.b)) << 16 | (additive ? 0 : byte(1)) << 24;
 }
 
+std::optional<vec2> FlatPlace::toLocal(vec2 world) const {
+    float area = right.x * up.y - right.y * up.x;
+    if (std::abs(area) < 1e-12f) return {};
+    vec2 from = world - origin;
+    return vec2(from.x * up.y - from.y * up.x, from.y * right.x - from.x * right.y) / area;
+}
+
 void DrawList::clear() {
     vertices_.clear();
     indices_.clear();

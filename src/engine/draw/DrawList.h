@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/base/Vector.h"
@@ -16,6 +17,23 @@ uint32_t packColor(Color color, bool additive = false);
 /// A share of a texture's width or height. The unit is a power of two, so that the borders of pixels are met exactly.
 constexpr int shareUnit = 32768;
 inline uint16_t packShare(float share) { return uint16_t(std::min(std::max(share, 0.f), 1.f) * shareUnit + 0.5f); }
+
+/// A corner at a share of a piece of picture, from its lower left.
+inline Vertex cornerOf(const Placement& piece, vec2 share, vec2 position, uint32_t color) {
+    float u = piece.left + (piece.right - piece.left) * share.x, v = piece.bottom + (piece.top - piece.bottom) * share.y;
+    return {position.x, position.y, packShare(u), packShare(v), color};
+}
+
+/// Where a flat thing lies in the world: the part of its matrix that counts for drawing.
+struct FlatPlace {
+    vec2 right{1, 0}, up{0, 1}, origin{0};
+
+    FlatPlace() = default;
+    explicit FlatPlace(const glm::mat4& world) : right(world[0]), up(world[1]), origin(world[3]) {}
+    vec2 toWorld(vec2 local) const { return right * local.x + up * local.y + origin; }
+    /// None where it is seen from the side.
+    std::optional<vec2> toLocal(vec2 world) const;
+};
 
 /// Triangles in drawing order. Those that follow each other with the same texture and stencil are drawn in one go.
 class DrawList {

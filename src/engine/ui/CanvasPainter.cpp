@@ -35,13 +35,6 @@ Extent inParent(const Object& object, const Extent& extent) {
 
 float CanvasPainter::inSteps(float scale) { return scale > 0 ? std::exp2(std::round(std::log2(scale) * 2) / 2) : 0; }
 
-std::optional<vec2> FlatPlace::toLocal(vec2 world) const {
-    float area = right.x * up.y - right.y * up.x;
-    if (std::abs(area) < 1e-12f) return {};
-    vec2 from = world - origin;
-    return vec2(from.x * up.y - from.y * up.x, from.y * right.x - from.x * right.y) / area;
-}
-
 CanvasPainter::CanvasPainter(Canvas& root, vec3 pixels) : root_(root), pixels_(pixels) {
     canvasScale_ = std::max(glm::length(FlatPlace(root.object().world()).right), 1e-6f);
     pixelsPerUnit_ = pixels.x * canvasScale_;

@@ -4,16 +4,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
-/// Where a flat thing lies in the world: the part of its matrix that counts for drawing.
-struct FlatPlace {
-    vec2 right, up, origin;
-
-    explicit FlatPlace(const glm::mat4& world) : right(world[0]), up(world[1]), origin(world[3]) {}
-    vec2 toWorld(vec2 local) const { return right * local.x + up * local.y + origin; }
-    /// None where it is seen from the side.
-    std::optional<vec2> toLocal(vec2 world) const;
-};
-
 /// Collects the triangles of all widgets of a root canvas, in world units, into its list and into those of the canvases in it.
 /// What lies out of view or outside a mask is left out, whole branches of the tree at once where possible.
 class CanvasPainter {
