@@ -2,6 +2,8 @@
 
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Toggle.h"
 
 REGISTER(GalleryCard)
 REGISTER(GalleryCards)
@@ -18,4 +20,15 @@ void GalleryCards::sort(int order) {
         return numberInName(a->object().name()) < numberInName(b->object().name());
     });
     for (auto& card : cards) card->object().setLast();
+}
+
+void GalleryCards::filter() {
+    Ref<Toggle> tab = child("Tabs")->get<ToggleGroup>()->chosen();
+    if (!tab) return;
+    const Text& wanted = tab->object().name();
+    for (auto& card : object().getBelow<GalleryCard>(true)) {
+        bool fits = wanted == "Loved" ? card->loved : wanted == "New" ? card->child("New")->active() : true;
+        card->object().setActive(fits);
+    }
+    object().getFirstBelow<ScrollView>()->setVerticalPosition(1);
 }

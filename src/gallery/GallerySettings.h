@@ -11,4 +11,6 @@ public:
     OPERATION(setEffectVolume);
     void rename(const Text& name);
     OPERATION(rename);
+    void reset();
+    OPERATION(reset);
 };

@@ -255,7 +255,7 @@ std::vector<Object*> TreeReader::read() {
         addElement(root, nullptr);
 
     for (const Value& value : fields_) fillField(value);
-    for (Object* object : sizeless_) finishSize(*object);
+    for (auto [object, fills] : sizeless_) finishSize(*object, fills);
     return std::move(roots_);
 }
 
@@ -302,7 +302,7 @@ Object* TreeReader::makeObject(pugi::xml_node node, Object* parent) {
     if (element->isFlat) {
         object->makeRect();
         object->setAnchoredPosition(vec2(0));
-        if (!node.attribute("size") && !node.attribute("anchors") && !node.attribute("margins")) sizeless_.push_back(object);
+        if (!node.attribute("size") && !node.attribute("margins")) sizeless_.push_back({object, !node.attribute("anchors")});
     }
     for (std::string_view component : element->components) addComponent(*object, component, node.name());
     bool isSeen = node.attribute("image") || node.attribute("color") || node.attribute("alpha");
@@ -382,8 +382,15 @@ void TreeReader::setAttribute(const Value& value) {
         if (!place->set(*value.object, value.text, readNumbers(value.text))) file_.fault(value.at, value.name + " can't be " + value.text);
         return;
     }
-    if (value.name == "image" && !hasField(*value.object, "image")) addComponent(*value.object, "Image", value.at);
+    if (value.name == "image") showPicture(*value.object, value.at);
     fields_.push_back(value);
+}
+
+/// What has only taken touches until now, such as the plain button of another template, is seen once it gets a picture.
+void TreeReader::showPicture(Object& object, const char* at) {
+    if (!hasField(object, "image")) addComponent(object, "Image", at);
+    Image* image = object.peek<Image>();
+    if (image && !image->sprite() && image->color().a == 0) image->setAlpha(1);
 }
 
 /// "Left.Text.color" belongs to an object below this one, "Left.Text.Outline.color" to a component there.
@@ -416,12 +423,14 @@ void TreeReader::fillField(const Value& value) {
     source.fault("unknown attribute " + value.name);
 }
 
-/// An object that tells neither size nor anchors fills its parent, unless it shows a plain picture, which has a size itself.
-void TreeReader::finishSize(Object& object) {
+/// An object that tells no size takes that of its plain picture. Without such a one it fills its parent if it tells no anchors
+/// either.
+void TreeReader::finishSize(Object& object, bool fills) {
     Image* image = object.peek<Image>();
-    if (image && image->sprite() && image->kind() == Image::Kind::simple)
+    const bool isSpread = object.rect().anchorMin != object.rect().anchorMax;
+    if (image && image->sprite() && image->kind() == Image::Kind::simple && !isSpread)
         image->setNativeSize();
-    else
+    else if (fills)
         object.setAnchors(vec2(0), vec2(1));
 }
 

@@ -34,9 +34,10 @@ private:
     void settleAnchors(pugi::xml_node node, Object& object);
     void setAttribute(Object& object, pugi::xml_attribute attribute);
     void setAttribute(const Value& value);
+    void showPicture(Object& object, const char* at);
     void setInner(const Value& value, const Text& path, const Text& name);
     void fillField(const Value& value);
-    void finishSize(Object& object);
+    void finishSize(Object& object, bool fills);
 
     Text filled(const char* text) const;
     bool hasField(const Object& object, std::string_view name) const;
@@ -47,7 +48,7 @@ private:
     Text name_;
     std::vector<Object*> roots_;
     std::vector<Value> fields_;
-    std::vector<Object*> sizeless_;  // have neither size nor anchors
+    std::vector<std::pair<Object*, bool>> sizeless_;  // have neither size nor margins; whether they have no anchors either
     int depth_ = 0, objects_ = 0;
     int number_ = -1;  // of the repeated row that is being read
 };

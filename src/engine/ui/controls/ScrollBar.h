@@ -3,7 +3,8 @@
 
 class ScrollView;
 
-/// Shows and sets the position of a scroll view. 1 is the top (or the right), and also the value while everything fits.
+/// Shows and sets the position of a scroll view. 1 is the top (or the right), and also the value while everything fits;
+/// then the bar of a view can't be seen.
 class ScrollBar : public Track {
     COMPONENT(ScrollBar)
 public:
@@ -15,6 +16,8 @@ public:
     void setValue(float value);
     OPERATION(setValue);
 
+    void wake() override;
+
 protected:
     float share() const override { return value_; }
     float handleSize() const override { return size_; }
@@ -23,6 +26,7 @@ protected:
 private:
     friend class ScrollView;
     void follow(float value, float size);
+    void showIfNeeded();
 
     Ref<ScrollView> view_;
     float value_ = 1;
