@@ -51,8 +51,8 @@ class Item:
 
 
 class Builder:
-    def __init__(self, output, sounds):
-        self.output, self.sounds = output, sounds
+    def __init__(self, source, output, sounds):
+        self.source, self.output, self.sounds = source, output, sounds
         self.made = output / 'made'
         self.made.mkdir(parents=True, exist_ok=True)
         self.sounds_hash = hashlib.sha1(sounds.read_bytes()).hexdigest()
@@ -73,6 +73,8 @@ class Builder:
                 found += [self.drawn(picture) for picture in pictures(path)]
             elif path.suffix in ('.sound', '.song'):
                 found.append(self.sound(path))
+            elif path.suffix == '.figure':
+                found += self.figure(path)
             else:
                 check(path)
                 found.append(Item(path.name, path))
@@ -82,6 +84,17 @@ class Builder:
         def make(file):
             run([self.sounds, path, file], path)
         return self.item(path.stem + '.ogg', path.read_text() + self.sounds_hash, make)
+
+    def figure(self, path):
+        """The template of a jointed figure, and a folder with its meshes and its costume."""
+        import art
+        name = path.read_text().strip()
+        if name not in art.figures.CAST:
+            raise Fault(path, 1, f'nobody is called "{name}"')
+        place = path.with_suffix('').relative_to(self.source).parts
+        files, sheets = art.avatars.avatar(name, '/'.join(place[1 if place[0] == 'resources' else 2:]))
+        items = [self.item(file, text, lambda to, text=text: to.write_text(text)) for file, text in files.items()]
+        return items + [self.drawn(Picture(f'{path.stem}/{sheet}', **drawing)) for sheet, drawing in sheets.items()]
 
     def drawn(self, picture):
         size = round(picture.width * picture.scale), round(picture.height * picture.scale)
@@ -245,7 +258,7 @@ def main():
 
     sys.pycache_prefix = str(output / 'python')
     sys.path.insert(0, str(HERE))
-    builder = Builder(output, options.sounds.resolve())
+    builder = Builder(options.source, output, options.sounds.resolve())
     items = {name: builder.items(packages[name]) + (added if name == 'resources.pack' else []) for name in changed}
     builder.make([item for package in items.values() for item in package])
     for name in changed:

@@ -167,21 +167,28 @@ MOODS = {
 }
 
 
-def face(name, mood='calm'):
-    """Skin, eyes and mouth, with the shadow that the fringe throws."""
-    c = CAST[name]
-    left, right, _, mouth, _ = MOODS[mood]
+def bare_face(name):
+    """Skin, with the shadow that the fringe throws."""
     skin = ellipse(0, 8, 68, 64, SKIN)
     return (skin + within(skin, placed(shape(FRINGE[name], SKIN_SHADE, more='opacity=".75"'), 0, 7), 'face')
-            + both(lambda side: ellipse(side * 45, 32, 11.5, 7, BLUSH, 'opacity=".6"'))
-            + eye(c, -27, left) + eye(c, 27, right) + MOUTHS[mouth])
+            + both(lambda side: ellipse(side * 45, 32, 11.5, 7, BLUSH, 'opacity=".6"')))
+
+
+def face(name, mood='calm'):
+    c = CAST[name]
+    left, right, _, mouth, _ = MOODS[mood]
+    return bare_face(name) + eye(c, -27, left) + eye(c, 27, right) + MOUTHS[mouth]
+
+
+def fringe(name):
+    c = CAST[name]
+    return (shape(FRINGE[name], c.hair, 3) + line(STRANDS[name], c.hair_shade, 3.5)
+            + line('M-50 -50 Q-28 -70 6 -68', '#fff', 7, 'opacity=".55"'))
 
 
 def front_hair(name, mood='calm'):
     c = CAST[name]
-    return (shape(FRINGE[name], c.hair, 3) + line(STRANDS[name], c.hair_shade, 3.5)
-            + line('M-50 -50 Q-28 -70 6 -68', '#fff', 7, 'opacity=".55"') + PINS[name](c) + brows(c, MOODS[mood][2])
-            + EXTRAS[MOODS[mood][4]])
+    return fringe(name) + PINS[name](c) + brows(c, MOODS[mood][2]) + EXTRAS[MOODS[mood][4]]
 
 
 # --- clothes ---
@@ -243,25 +250,39 @@ SHOULDER, HIP = (35, 83), (20, 140)
 UPPER, LOWER = 25, 25  # lengths of the arm's halves
 
 
+def bare_arm(path, hand_x, hand_y):
+    return line(path, SKIN_SHADE, 18) + line(path, SKIN, 16) + circle(hand_x, hand_y, 10, SKIN)
+
+
+def sleeve(name, path, side):
+    color = '#6a55c4' if name == 'Sadia' else CAST[name].dress
+    return line(path, dark(color, .12), 26) + placed(line(path, color, 23), -side * .5, -.8)
+
+
 def arm(name, side, raised, bent):
     """Angles in degrees: raised 0 hangs down, 90 points outward; bent turns the lower half further."""
-    c = CAST[name]
-    sleeve = '#6a55c4' if name == 'Sadia' else c.dress
     x, y = side * SHOULDER[0], SHOULDER[1]
     a, b = math.radians(raised), math.radians(raised + bent)
     ex, ey = x + side * UPPER * math.sin(a), y + UPPER * math.cos(a)
     hx, hy = ex + side * LOWER * math.sin(b), ey + LOWER * math.cos(b)
     whole = f'M{x} {y} Q{ex:.1f} {ey:.1f} {hx:.1f} {hy:.1f}'
     upper = f'M{x} {y} L{x + (ex - x) * .55:.1f} {y + (ey - y) * .55:.1f}'
-    return (line(whole, SKIN_SHADE, 18) + line(whole, SKIN, 16) + circle(hx, hy, 10, SKIN)
-            + line(upper, dark(sleeve, .12), 26) + placed(line(upper, sleeve, 23), -side * .5, -.8))
+    return bare_arm(whole, hx, hy) + sleeve(name, upper, side)
+
+
+def bare_leg(name, side):
+    """With sock and shoe, hanging from 0,0."""
+    shoe = 'M-13 34 H13 Q20 52 14 52 H-14 Q-20 52 -13 34Z'
+    return (line('M0 0 V32', SKIN_SHADE, 20) + line('M-1.5 0 V32', SKIN, 16) + line('M0 26 V32', '#fff', 20)
+            + placed(shape(shoe, SHOES[name]) + line('M-7 40 H1', '#fff', 3, 'opacity=".5"'), side * 3))
 
 
 def leg(name, side, swing=0):
-    shoe = 'M-13 34 H13 Q20 52 14 52 H-14 Q-20 52 -13 34Z'
-    body = (line('M0 0 V32', SKIN_SHADE, 20) + line('M-1.5 0 V32', SKIN, 16) + line('M0 26 V32', '#fff', 20)
-            + placed(shape(shoe, SHOES[name]) + line('M-7 40 H1', '#fff', 3, 'opacity=".5"'), side * 3))
-    return placed(body, side * HIP[0], HIP[1], turn=-side * swing)
+    return placed(bare_leg(name, side), side * HIP[0], HIP[1], turn=-side * swing)
+
+
+def neck():
+    return shape('M-12 60 H12 V76 H-12Z', SKIN_SHADE)
 
 
 @dataclasses.dataclass(frozen=True)
@@ -304,7 +325,7 @@ def figure(name, pose='stand', mood='calm'):
     return (f'<g transform="translate(0 {-p.lift:g}) rotate({p.lean:g} 0 190)">'
             f'<g transform="{turn}">{BACK_HAIR[name](CAST[name])}</g>'
             + ''.join(arms[side] for side in behind) + leg(name, -1, p.legs[0]) + leg(name, 1, p.legs[1])
-            + shape('M-12 60 H12 V76 H-12Z', SKIN_SHADE) + CLOTHES[name](CAST[name]) + ''.join(arms[side] for side in before)
+            + neck() + CLOTHES[name](CAST[name]) + ''.join(arms[side] for side in before)
             + f'<g transform="{turn}">{head(name, mood)}</g>{arms.get(p.over, "")}</g>')
 
 

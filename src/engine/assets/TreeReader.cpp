@@ -42,6 +42,7 @@ const Element* findElement(std::string_view name) {
         {"sprite", {"SpriteRenderer"}, false},
         {"mesh", {"MeshRenderer"}, false},
         {"figure", {"Figure"}, false},
+        {"bone", {}, false},
         {"part", {"FigurePart"}, false},
         {"particles", {"ParticleSystem"}, false},
         {"trail", {"TrailRenderer"}, false},
