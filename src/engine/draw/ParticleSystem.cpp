@@ -155,7 +155,7 @@ void ParticleSystem::drawTail(DrawList& list, const Particle& particle, const Fl
     for (int i = 0; i < tailPoints; ++i) {
         float share = float(i) / (tailPoints - 1);
         vec2 position = positionAt(particle, place, particle.age - length * share);
-        points[i] = {position, width * scale * (1 - share), packed(color.withAlpha(color.a * (1 - share)))};
+        points[i] = {position, width * scale * (1 - share) / 2, packed(color.withAlpha(color.a * (1 - share)))};
     }
     Ribbon::draw(list, nullptr, points);
 }
