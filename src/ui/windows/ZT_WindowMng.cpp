@@ -33,8 +33,13 @@ int takeId() {
     return nId;
 }
 
+/// Others may lead to it. They go on to the one after it, since its id will soon be another's.
 void drop(ZT_WinBase& window) {
     const int nId = window.nEntryId;
+    for (auto& [nOther, other] : dicWindow) {
+        if (other->nPrevId == nId) other->nPrevId = window.nPrevId;
+        if (other->nNextId == nId) other->nNextId = window.nNextId;
+    }
     freeIds.push_back(nId);
     window.object().destroy();
     dicWindow.remove(nId);
@@ -63,7 +68,7 @@ ZT_WinBase* create(const Text& sKey, const Text& sTemplate, const Text& sName) {
     made->setScale(1);
     made->getOrAdd<ZT_DrawStyle>();
     Ref<ZT_WinBase> window = made->get<ZT_WinBase>();
-    if (!window) window = as<ZT_WinBase>(made->add(source->name()));
+    if (Ref<Component> script = window ? nullptr : made->add(source->name())) window = as<ZT_WinBase>(script);
     if (!window) {
         logError("no window class " + source->name());
         made->destroy();
@@ -94,14 +99,14 @@ void goOn(ZT_WinBase& front) {
     if (next && styleOf(*next).getActType() == ZT_DrawStyle::OUT) bringIn(*next);
     if (eAddMode == NEXT) drop(front);
     if (eAddMode != NEXT || !next) eAddMode = WAIT;
-    nCurrentWindow = nNextWindow;
+    nCurrentWindow = next ? nNextWindow : 0;
 }
 
 /// The front window has gone: it ends, and so do all on the way back to the wanted one.
 void goBack(ZT_WinBase& front) {
     if (nPrevWindow != nCurrentWindow) drop(front);
-    nCurrentWindow = nPrevWindow;
     ZT_WinBase* window = find(nPrevWindow);
+    nCurrentWindow = window ? nPrevWindow : 0;
     if (window && nPrevWindow != nNextWindow) {
         styleOf(*window).startActOut();
         nPrevWindow = window->nPrevId;

@@ -1,0 +1,233 @@
+#include "Client.h"
+#include "engine/base/Format.h"
+#include "engine/base/Random.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "ui/windows/ZT_WinBase.h"
+
+using namespace ZT_WindowMng;
+
+namespace {
+class Windows : public Client {
+protected:
+    /// Opens a dialog whose buttons all report here.
+    int open(E_ADD_MODE mode, const Text& name, E_BTN_TYPE buttons = TWO, WinParams params = {}) {
+        const OnButtonClick report(&listener, [this](const Ref<Object>& window, E_BTN_TYPE type) {
+            told += format("{0}{1} ", window->name(), int(type));
+        });
+        const int id = addCommonPrefab(mode, name, params, buttons, {report, report, report, report});
+        script(id).onCloseWindow = {&listener, [this, name] { told += "-" + name + " "; }};
+        return id;
+    }
+    static ZT_WinBase& script(int id) { return *getWindow(id)->get<ZT_WinBase>(); }
+    static int behind(int id) { return getWindow(id) ? script(id).nPrevId : 0; }
+    static void press(int id, const char* name) {
+        Ref<Object> button = getWindow(id) ? getWindow(id)->child(Text("Button/") + name + "Button/Button") : nullptr;
+        if (button) button->get<Button>()->click();
+    }
+    std::string report() { return std::exchange(told, ""); }
+    /// The shown windows from below, with a mark at those whose buttons are off.
+    std::string shown() const {
+        std::string text;
+        for (Object* window : canvas->child("Window")->children()) {
+            if (!window->active() || window->destroyed()) continue;
+            if (window->name() == "WindowFilter") continue;
+            auto button = window->getFirstBelow<Button>(true);
+            text += (text.empty() ? "" : " ") + window->name() + (button->enabled() ? "" : "*");
+        }
+        return text;
+    }
+    bool isFilterShown() const { return canvas->child("Window/WindowFilter")->active(); }
+
+    Tracked listener;
+    std::string told;
+};
+}  // namespace
+
+TEST_F(Windows, ReuseIdsOldestFirst) {
+    const int ids[] = {open(ADD, "A"), open(ADD, "B"), open(ADD, "C")};
+    EXPECT_EQ(std::vector(std::begin(ids), std::end(ids)), (std::vector{1, 2, 3}));
+    wait();
+    closeWindow(0);
+    wait(2);
+    EXPECT_FALSE(isDrawWindow());
+    EXPECT_EQ(report(), "-C -B -A ");
+    EXPECT_EQ(open(ADD, "D"), 3);
+    EXPECT_EQ(open(ADD, "E"), 2);
+    EXPECT_EQ(open(ADD, "F"), 1);
+    EXPECT_EQ(open(ADD, "G"), 4);
+}
+
+TEST_F(Windows, SwapWithTheOneInFront) {
+    open(CHANGE, "A");
+    EXPECT_TRUE(isFilterShown());
+    wait();
+    const int b = open(CHANGE, "B");
+    step();
+    EXPECT_EQ(shown(), "A");
+    EXPECT_FALSE(isBackWindow());
+    wait();
+    EXPECT_EQ(shown(), "B");
+    EXPECT_EQ(getCurrentWindowId(), b);
+    closeWindow(behind(b));
+    EXPECT_TRUE(isBackWindow());
+    wait();
+    EXPECT_FALSE(isBackWindow());
+    EXPECT_EQ(shown(), "A");
+    EXPECT_TRUE(isFilterShown());
+}
+
+TEST_F(Windows, StackAndKeepTheButtonsBelowQuiet) {
+    const int a = open(ADD, "A");
+    wait();
+    const int b = open(ADD, "B");
+    EXPECT_EQ(shown(), "A* B");
+    wait();
+    press(a, "Right");
+    press(b, "Right");
+    press(b, "Left");
+    EXPECT_EQ(report(), "B1 B2 ");
+    closeWindow(behind(b));
+    wait();
+    EXPECT_EQ(shown(), "A");
+    press(a, "Left");
+    EXPECT_EQ(report(), "-B A2 ");
+}
+
+TEST_F(Windows, CloseAChainOneByOne) {
+    open(CHANGE, "A");
+    wait();
+    open(CHANGE, "B");
+    wait();
+    open(ADD, "C");
+    wait();
+    report();
+    closeWindow(0);
+    wait(0.3);
+    EXPECT_EQ(shown(), "B*");
+    EXPECT_EQ(report(), "-C ");
+    wait(0.3);
+    EXPECT_EQ(report(), "-B -A ");
+    EXPECT_FALSE(isFilterShown());
+    closeWindow(0);
+    EXPECT_FALSE(isBackWindow());
+}
+
+TEST_F(Windows, QueueTheGuidance) {
+    auto page = [this](const char* name, OnCloseWindow onClose = {}) {
+        return addNavigationPrefab(name, "", "", "", "Hello", Align::middleLeft, std::move(onClose));
+    };
+    const int a = page("A", {&listener, [&] { page("C"); }});
+    const int b = page("B");
+    wait();
+    EXPECT_EQ(shown(), "A");
+    press(a, "Center");
+    wait();
+    EXPECT_EQ(shown(), "C");  // came when A had gone, so it is nearer
+    press(getCurrentWindowId(), "Center");
+    wait();
+    EXPECT_EQ(shown(), "B");
+    press(b, "Center");
+    wait();
+    EXPECT_FALSE(isDrawWindow());
+}
+
+TEST_F(Windows, ListenOnlyWhileFullyShown) {
+    const int id = open(ADD, "A", THREE);
+    for (const char* button : {"Right", "Left", "Center"}) press(id, button);
+    onClickEscape();
+    closeWindow(0);
+    EXPECT_FALSE(isBackWindow());
+    EXPECT_EQ(report(), "");
+    wait();
+    press(id, "Center");
+    press(id, "Center");
+    EXPECT_EQ(report(), "A3 A3 ");
+    onClickEscape();
+    press(id, "Right");
+    wait();
+    EXPECT_EQ(report(), "-A ");
+    EXPECT_FALSE(isDrawWindow());
+}
+
+TEST_F(Windows, ObeyTheBackKeyOnlyIfTheyMay) {
+    for (auto [value, closes] : {std::pair{"1", true}, {"0", false}, {"yes", false}}) {
+        const int id = open(ADD, "A", ONE, {{KEY_ENABLE_ESCAPE, value}});
+        wait();
+        onClickEscape();
+        wait();
+        EXPECT_EQ(isDrawWindow(), !closes) << value;
+        if (getWindow(id)) closeWindow(0);
+        wait();
+    }
+}
+
+TEST_F(Windows, GrowWithTheirMessage) {
+    struct Case {
+        const char *message, *fixed;
+        float asked, height;
+    };
+    const std::string longText = "<size=100>A\nA\nA\nA\nA</size>";
+    for (auto [message, fixed, asked, height] : {Case{"A", nullptr, 0, 450}, {"A", "600", 0, 600}, {"A", nullptr, 475, 450}, {"A", nullptr, 476, 476}}) {
+        WinParams params{{KEY_MESSAGE, message}};
+        if (fixed) params.set(KEY_WIN_SIZE_HEIGHT, fixed);
+        const int id = addCommonPrefab(ADD, "A", params, ONE, {}, asked);
+        EXPECT_EQ(getWindow(id)->size().y, height);
+        removeAll();
+    }
+    const int id = open(ADD, "A", ONE, {{KEY_MESSAGE, longText}});
+    auto message = getWindow(id)->child("Message");
+    EXPECT_FLOAT_EQ(getWindow(id)->size().y, 300 + message->get<Label>()->preferredHeight());
+    EXPECT_GE(message->size().y, message->get<Label>()->preferredHeight());  // nothing is cut off
+}
+
+TEST_F(Windows, RefuseWhatDoesNotExist) {
+    EXPECT_EQ(addLoadPrefab(ADD, "Win_Nothing", COMMON_PREFAB_PATH, {}), 0);
+    EXPECT_EQ(addLoadPrefab(CHANGE, "TapStar", COMMON_PREFAB_PATH, {}), 0);  // no window
+    EXPECT_EQ(addCommonPrefab(ADD, "A", {}, ZERO), 0);
+    EXPECT_FALSE(isDrawWindow());
+    EXPECT_FALSE(isFilterShown());
+    const int id = open(ADD, "A");
+    wait();
+    EXPECT_EQ(addLoadPrefab(CHANGE, "Win_Nothing", COMMON_PREFAB_PATH, {}), 0);
+    wait();
+    EXPECT_EQ(shown(), "A");
+    press(id, "Right");
+    EXPECT_EQ(report(), "A1 ");
+}
+
+/// Whatever is opened, pressed and closed in whatever moment: as long as somebody goes on pressing, all windows end.
+TEST_F(Windows, NeverLockThePlayerOut) {
+    for (int seed = 0; seed < 20; ++seed) {
+        Random::seed(seed);
+        auto act = [&] {
+            const int front = getCurrentWindowId();
+            switch (Random::range(0, isDrawWindow() ? 14 : 3)) {
+                case 0: return void(open(ADD, "A"));
+                case 1: return void(open(CHANGE, "B"));
+                case 2: return void(addNavigationPrefab("C", "", "", "", "", Align::middleCenter, {}));
+                case 3: return void(open(WAIT, "D"));
+                case 4: return closeWindow(0);
+                case 5: return closeWindow_next();
+                case 6: return onClickEscape();
+                case 7: return press(front, "Center");
+                default: return closeWindow(behind(front));
+            }
+        };
+        for (int i = 0; i < 500; ++i) {
+            act();
+            if (Random::range(0, 3) == 0) act();
+            wait(Random::range(0.f, 0.4f));
+        }
+        for (int i = 0; i < 200 && isDrawWindow(); ++i) {
+            onClickEscape();
+            wait(0.5);
+        }
+        ASSERT_FALSE(isDrawWindow()) << seed;
+        ASSERT_FALSE(isFilterShown()) << seed;
+        ASSERT_FALSE(isBackWindow()) << seed;
+        ASSERT_EQ(canvas->child("Window")->childCount(), 1) << seed;
+        told.clear();
+    }
+    for (auto& line : log) ADD_FAILURE() << line;
+}
