@@ -3,10 +3,14 @@
 #include "core/Debug.h"
 #include "engine/app/Settings.h"
 #include "engine/base/Json.h"
+#include "net/LocalServer.h"
 
 REGISTER(NTP)
 
-void NTP::GetTimestamp(Callback<void(const std::optional<DateTime>&)> callback) { Get(Settings::text("time-service"), std::move(callback)); }
+void NTP::GetTimestamp(Callback<void(const std::optional<DateTime>&)> callback) {
+    const Text& service = Settings::text("time-service");
+    Get(service.empty() ? Text(LocalServer::address() + "/cgi-bin/json") : service, std::move(callback));
+}
 
 Routine NTP::Get(Text address, Callback<void(const std::optional<DateTime>&)> callback) {
     Ref<HttpExchange> exchange = Http::get(address);

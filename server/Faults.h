@@ -1,0 +1,26 @@
+#pragma once
+#include <mutex>
+#include <vector>
+
+#include "engine/base/Text.h"
+
+/// What goes wrong on demand, so that tests see how the client takes it.
+class Faults {
+public:
+    struct Fault {
+        Text script;     // of the requests it hits, or the name of a bundle; empty for any
+        int times = 1;   // below 0: always
+        Text kind;       // see docs/server.md; "code" instead of an answer, all else with the true one
+        double value = 0;  // seconds, or the result code
+        Text message, word;  // of the result
+    };
+
+    void add(Fault fault);
+    void clear();
+    /// What the next answer to this script has to suffer; its kind is empty if nothing.
+    Fault take(std::string_view script);
+
+private:
+    std::mutex mutex_;
+    std::vector<Fault> faults_;
+};

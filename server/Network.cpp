@@ -1,0 +1,146 @@
+#include "server/Network.h"
+
+#include <httplib.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "data/records/System.h"
+#include "engine/base/Format.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "net/EncryptDecrypt256.h"
+#include "server/Game.h"
+#include "server/Pages.h"
+
+namespace {
+constexpr const char* thisMachine = "127.0.0.1";
+constexpr const char* binary = "application/octet-stream";
+constexpr size_t largestRequest = 8 << 20;
+
+void sleep(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
+
+/// "/1.0.0/api/user//SetUserNameAPI.php" is "user/SetUserNameAPI".
+Text scriptOf(std::string_view path) {
+    std::vector<Text> parts = split(path, "/");
+    std::erase(parts, "");
+    if (parts.size() > 2 && parts[1] == "api") parts.erase(parts.begin(), parts.begin() + 2);
+    Text script = join(parts, "/");
+    if (script.ends_with(".php")) script.resize(script.size() - 4);
+    return script;
+}
+
+/// The parameters of a request: a JSON text that holds the enciphered JSON object.
+Json decipher(std::string_view body) {
+    const Json wrapping = Json::parse(body);
+    if (!wrapping) return wrapping;
+    const auto text = EncryptDecrypt256().DecryptRJ256(wrapping.root().view());
+    return Json::parse(text ? *text : "");
+}
+}  // namespace
+
+Network::Network(Game& game, Text content, bool control)
+    : game_(game), content_(std::move(content)),
+      secure_(std::make_unique<httplib::SSLServer>(certificate_.certificate(), certificate_.key())),
+      open_(std::make_unique<httplib::Server>()) {
+    // A body is taken as it comes, whatever kind the client calls it.
+    secure_->Post(".*", [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& reader) {
+        std::string body;
+        reader([&body](const char* bytes, size_t count) { return body.append(bytes, count), true; });
+        answer(request.path, body, response);
+    });
+    secure_->Get("/+asset/+(.+)", [this](const httplib::Request& request, httplib::Response& response) {
+        sendBundle(std::string(request.matches[1]), response);
+    });
+    secure_->Get("/+cgi-bin/json", [this](const httplib::Request&, httplib::Response& response) {
+        const int64_t seconds = game_.now().localToUnix();
+        deliver(JsonWriter().object().key("id").value("ringdeck").key("st").value(seconds).end().text(), faults_.take("time"), response);
+    });
+    if (control)
+        secure_->Get("/control", [this](const httplib::Request& order, httplib::Response& response) { obey(order, response); });
+    open_->Get(".*", [](const httplib::Request& request, httplib::Response& response) {
+        response.set_content(Pages::page(scriptOf(request.path), request.get_param_value("pn")), "text/html; charset=utf-8");
+    });
+
+    secure_->set_payload_max_length(largestRequest);
+    for (httplib::Server* server : {secure_.get(), open_.get()}) {
+        server->set_tcp_nodelay(true);
+        server->set_keep_alive_max_count(10000);
+        server->new_task_queue = [] { return new httplib::ThreadPool(16); };  // a connection kept open holds one of them
+    }
+}
+
+Network::~Network() {
+    secure_->stop();
+    open_->stop();
+    if (secureThread_.joinable()) secureThread_.join();
+    if (openThread_.joinable()) openThread_.join();
+}
+
+bool Network::start(int port) {
+    port_ = port == 0 ? secure_->bind_to_any_port(thisMachine) : secure_->bind_to_port(thisMachine, port) ? port : -1;
+    const int openPort = open_->bind_to_any_port(thisMachine);
+    if (port_ <= 0 || openPort <= 0) return false;
+    game_.address = format("https://{0}:{1}", thisMachine, port_);
+    // The client puts "https://" before an address that has no "https" in it, wherever.
+    game_.webAddress = format("http://{0}:{1}/no-https", thisMachine, openPort);
+    secureThread_ = std::thread([this] { secure_->listen_after_bind(); });
+    openThread_ = std::thread([this] { open_->listen_after_bind(); });
+    return true;
+}
+
+void Network::answer(const std::string& path, const std::string& body, httplib::Response& response) {
+    const Text script = scriptOf(path);
+    const Faults::Fault fault = faults_.take(script);
+    Text reply;
+    if (fault.kind == "code") {
+        Reply refusal;
+        refusal.refuse(Code(int(fault.value)), fault.message);
+        reply = refusal.text(fault.word);
+    } else if (const Json parameters = decipher(body); parameters && parameters.root().isObject()) {
+        reply = game_.answer(script, parameters.root());
+    } else {
+        logError("a request that can't be read: " + script);
+        Reply refusal;
+        refusal.refuse(Code::parameter);
+        reply = refusal.text();
+    }
+    deliver(EncryptDecrypt256().EncryptRJ256(reply), fault, response);
+}
+
+void Network::sendBundle(const Text& name, httplib::Response& response) {
+    for (auto& bundle : game_.bundles()) {
+        if (bundle->ASSET_BUNDLE_PATH != name) continue;
+        std::ifstream file(content_ + "/" + name, std::ios::binary);
+        std::string bytes(std::istreambuf_iterator<char>(file), {});
+        return deliver(std::move(bytes), faults_.take(bundle->ASSET_BUNDLE_NAME), response);
+    }
+    response.status = 404;
+}
+
+void Network::deliver(std::string body, const Faults::Fault& fault, httplib::Response& response) {
+    const Text& kind = fault.kind;
+    if (kind == "delay") sleep(fault.value);
+    if (kind == "garbage") body = "<html><body>Bad Gateway</body></html>";
+    if (kind == "half") body.resize(body.size() / 2);
+    if (kind != "stall" && kind != "cut" && kind != "close") return response.set_content(std::move(body), binary);
+
+    const size_t size = body.size(), first = kind == "close" ? 0 : size / 2;
+    response.set_content_provider(size, binary, [=](size_t offset, size_t, httplib::DataSink& sink) {
+        if (offset < first) return sink.write(body.data(), first);
+        if (kind != "stall") return false;  // ends the connection
+        sleep(fault.value);
+        return sink.write(body.data() + offset, size - offset);
+    });
+}
+
+void Network::obey(const httplib::Request& order, httplib::Response& response) {
+    auto text = [&order](const char* name) { return Text(order.get_param_value(name)); };
+    if (order.has_param("clear")) faults_.clear();
+    if (auto clock = DateTime::parse(text("clock"))) game_.setNow(*clock);
+    if (order.has_param("version")) game_.newestVersion = text("version");
+    if (order.has_param("fault"))
+        faults_.add({text("script"), readInt(text("times")).value_or(1), text("fault"), readDouble(text("value")).value_or(0),
+                     text("message"), text("word")});
+    response.set_content("ok", "text/plain");
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include <memory>
+#include <thread>
+
+#include "server/Certificate.h"
+#include "server/Faults.h"
+
+class Game;
+namespace httplib {
+class Server;
+struct Request;
+struct Response;
+}  // namespace httplib
+
+/// How clients of this machine reach the game: by HTTPS for requests, asset bundles and the time, by HTTP for the web pages, since
+/// no browser trusts the certificate.
+class Network {
+public:
+    Network(Game& game, Text content, bool control);
+    ~Network();
+
+    /// With port 0 on any free one. False if the port is taken.
+    bool start(int port);
+    int port() const { return port_; }
+    const Certificate& certificate() const { return certificate_; }
+
+private:
+    void answer(const std::string& path, const std::string& body, httplib::Response& response);
+    void sendBundle(const Text& name, httplib::Response& response);
+    void obey(const httplib::Request& order, httplib::Response& response);
+    /// Sends the body as it is, or as the fault has it.
+    void deliver(std::string body, const Faults::Fault& fault, httplib::Response& response);
+
+    Game& game_;
+    Text content_;
+    Certificate certificate_;
+    Faults faults_;
+    std::unique_ptr<httplib::Server> secure_, open_;
+    std::thread secureThread_, openThread_;
+    int port_ = 0;
+};

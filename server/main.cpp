@@ -1,0 +1,84 @@
+// The local game server: plays the far side of every request, so that the game runs on this machine alone.
+
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/app/Settings.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "server/Game.h"
+#include "server/Network.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+constexpr const char* usage =
+    "Usage: gameserver [options]\n"
+    "  --port NUMBER        the port of this machine to listen on; by default any free one, told on the first line\n"
+    "  --certificate FILE   where to write the certificate that clients have to trust\n"
+    "  --state FILE         where the players are kept; without it they are forgotten at the end\n"
+    "  --clock \"DATE TIME\"  the server's clock, as in \"2019-12-01 12:00:00\"; by default today's date in the service's last year\n"
+    "  --control            allows faults on demand at /control\n"
+    "  --parent NUMBER      ends as soon as this process is no longer its parent\n";
+
+struct Options {
+    Dict<Text, Text> values = {{"port", "0"}, {"certificate", ""}, {"state", ""}, {"clock", ""}, {"control", ""}, {"parent", "0"}};
+
+    bool read(int count, char** arguments) {
+        for (int i = 1; i < count; ++i) {
+            const Text name = std::string_view(arguments[i]).substr(0, 2) == "--" ? arguments[i] + 2 : "";
+            Text* value = values.find(name);
+            if (!value || (name != "control" && ++i == count)) return false;
+            *value = name == "control" ? "yes" : arguments[i];
+        }
+        return true;
+    }
+    Text operator[](std::string_view name) const { return values.get(name); }
+};
+
+int fail(const Text& reason) { return std::fprintf(stderr, "%s\n", reason.c_str()), 2; }
+
+bool writeFile(const Text& path, std::string_view text) {
+    FILE* file = std::fopen(path.c_str(), "w");
+    if (!file) return false;
+    const bool written = std::fwrite(text.data(), 1, text.size(), file) == text.size();
+    return std::fclose(file) == 0 && written;
+}
+}  // namespace
+
+int main(int count, char** arguments) {
+    Options options;
+    if (!options.read(count, arguments)) return fail(usage);
+    std::error_code fault;
+    const fs::path folder = fs::read_symlink("/proc/self/exe", fault).parent_path();
+    if (Text problem = Settings::read((folder / "ringdeck.conf").string(), {}); !problem.empty()) return fail(problem);
+    Log::setDebug(Settings::flag("debug"));
+
+    const fs::path state = options["state"].c_str();
+    if (!state.empty()) Files::setFolder(fs::absolute(state).parent_path().string());
+    const Text content = (folder / "../content").string();
+    Game game(content, state.filename().string());
+    if (!options["clock"].empty()) {
+        auto clock = DateTime::parse(options["clock"]);
+        if (!clock) return fail("This is no date: " + options["clock"]);
+        game.setNow(*clock);
+    }
+
+    Network network(game, content, !options["control"].empty());
+    if (!network.start(readInt(options["port"]).value_or(0))) return fail("The port " + options["port"] + " is taken.");
+    if (Text file = options["certificate"]; !file.empty() && !writeFile(file, network.certificate().pem()))
+        return fail("The certificate can't be written to " + file);
+    std::printf("port %d\n", network.port());
+    std::fflush(stdout);
+
+    const int parent = readInt(options["parent"]).value_or(0);
+    while (parent == 0 || getppid() == parent) {
+        Log::writeLate();
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    std::_Exit(0);  // all that matters is stored, and connections may be waiting
+}

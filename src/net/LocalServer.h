@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/base/Text.h"
+
+/// The game server on this machine. It runs beside the game and ends with it; its players are kept in the data folder.
+namespace LocalServer {
+/// Starts it and returns at once. Does nothing if the settings name another server.
+void start();
+/// Where it listens, as in "https://127.0.0.1:40000"; waits until it does, which takes a few milliseconds after the start. Empty
+/// if there is none.
+const Text& address();
+void stop();
+}  // namespace LocalServer

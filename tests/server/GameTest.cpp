@@ -1,0 +1,170 @@
+#include "server/Game.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "data/Filler.h"
+#include "data/records/Replies.h"
+#include "engine/app/App.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+
+namespace {
+/// A device with the account that it plays, if any.
+struct Device {
+    int userId = 0;
+    Text uuid;
+};
+
+class GameServer : public testing::Test {
+protected:
+    void SetUp() override {
+        folder_ = (std::filesystem::temp_directory_path() / "ringdeck-server-test").string();
+        std::filesystem::remove_all(folder_.c_str());
+        Files::setFolder(folder_);
+        restart();
+    }
+    void TearDown() override {
+        Files::setFolder("");
+        std::filesystem::remove_all(folder_.c_str());
+    }
+
+    /// As if the server had been killed and started again.
+    void restart() { game_ = std::make_unique<Game>(App::folder() + "../content", "players.json"); }
+
+    /// Sends a request with further parameters ("\"PASSWORD\":\"abc\"") and gives its reply.
+    JsonValue ask(const Device& device, std::string_view script, const std::string& more = "", Text transaction = "") {
+        if (transaction.empty()) transaction = "t" + toText(++count_);
+        JsonWriter head;
+        head.object().key("USER_ID").value(device.userId).key("UUID").value(device.uuid).key("TRANSACTIONID").value(transaction);
+        const Json request = Json::parse(head.text() + (more.empty() ? "" : ",") + more + "}");
+        EXPECT_TRUE(request) << more;
+        reply_ = Json::parse(game_->answer(script, request.root()));
+        EXPECT_TRUE(reply_) << script << ": " << reply_.error();
+        return reply_.root();
+    }
+    int64_t code(const JsonValue& reply) { return reply["RESULT"]["CODE"].whole(); }
+
+    Device create() {
+        const JsonValue status = ask({}, "user/CreateUserAPI", R"("APP_VERSION":"1.0.0","PLATFORM_TYPE":2)")["U_STATUS"];
+        return {int(status["USER_ID"].whole()), status["UUID"].text()};
+    }
+
+    std::unique_ptr<Game> game_;
+
+private:
+    Text folder_;
+    Json reply_;
+    int count_ = 0;
+};
+}  // namespace
+
+TEST_F(GameServer, GivesNewPlayersAFullDeckAndSixCharacters) {
+    const JsonValue reply = ask({}, "user/CreateUserAPI", R"("APP_VERSION":"1.0.0","PLATFORM_TYPE":2)");
+    EXPECT_EQ(code(reply), 200);
+    EXPECT_GT(reply["U_STATUS"]["USER_ID"].whole(), 0);
+    EXPECT_FALSE(reply["U_STATUS"]["UUID"].view().empty());
+    const auto cards = ZT_Master::convartClassDic_fromDics<L_CARD>(reply["L_CARD"], "ID");
+    EXPECT_EQ(reply["U_DECK"].size(), 9);
+    for (const JsonValue& slot : reply["U_DECK"]) EXPECT_TRUE(cards->has(toText(slot["ID_CARD_ID"].whole())));
+    EXPECT_LE(reply["U_DECK_STATUS"][0]["COST_TOTAL"].whole(), reply["U_STATUS"]["CARD_COST_MAX"].whole());
+    EXPECT_EQ(reply["L_USER_AVATAR"].size(), 6);
+    for (auto table : {"L_USER_AVATAR_ITEM", "L_USER_AVATAR_BOOK", "L_BOOK", "U_QUEST"}) EXPECT_GT(reply[table].size(), 0) << table;
+}
+
+TEST_F(GameServer, RefusesStrangersAndUnknownRequests) {
+    const Device device = create();
+    EXPECT_EQ(code(ask(device, "user/GetUserInfoAPI")), 200);
+    EXPECT_EQ(code(ask({device.userId, "guessed"}, "user/GetUserInfoAPI")), 401);
+    EXPECT_EQ(code(ask({device.userId, "guessed"}, "StartAppAPI")), 401);
+    EXPECT_EQ(code(ask({}, "StartAppAPI")), 200);
+    EXPECT_EQ(code(ask(device, "GiveMeStonesAPI")), 400);
+}
+
+TEST_F(GameServer, DoesNothingTwiceForOneTransaction) {
+    auto create = [this](const char* transaction) { return ask({}, "user/CreateUserAPI", "", transaction)["U_STATUS"]["USER_ID"].whole(); };
+    const int64_t first = create("a");
+    EXPECT_EQ(create("a"), first);
+    restart();
+    EXPECT_EQ(create("a"), first);
+    EXPECT_NE(create("b"), first);
+}
+
+TEST_F(GameServer, KeepsPlayersWhenItIsKilled) {
+    const Device device = create();
+    ask(device, "user/SetUserNameAPI", R"("USER_NAME":"ほし\\たろう")");
+    ask(device, "tutorial/SetUserTutorialAPI", R"("U_TUTORIAL":["{\"TUTORIAL_ID\":100,\"ENABLE\":1,\"INS_DATE\":null}"])");
+    restart();
+    EXPECT_EQ(ask(device, "user/GetUserInfoAPI")["U_STATUS"]["USER_NAME"].text(), "ほし\\たろう");
+    EXPECT_EQ(ask(device, "tutorial/GetUserTutorialAPI")["U_TUTORIAL"][0]["TUTORIAL_ID"].whole(), 100);
+    EXPECT_EQ(ask(device, "setting/GetUserTableAPI", R"("TABLE_ID":null)")["L_CARD"].size(), 9);
+}
+
+TEST_F(GameServer, JudgesNames) {
+    const Device device = create();
+    for (auto [name, verdict] : {std::pair{"ノザ", 0}, {"公式ノザ", 2}, {"123456789", 0}, {"1234567890", 3}})
+        EXPECT_EQ(ask(device, "user/SetUserNameAPI", "\"USER_NAME\":\"" + std::string(name) + "\"")["ERR_CODE"].whole(), verdict) << name;
+    EXPECT_EQ(ask(device, "user/GetUserInfoAPI")["U_STATUS"]["USER_NAME"].text(), "123456789");
+}
+
+TEST_F(GameServer, SendsEveryRowOfEveryTableThatItNames) {
+    const Device device = create();
+    const auto versions = ZT_Master::convartClass_fromDics<M_MASTER_MANAGEMENT>(ask(device, "GetMasterManagementAPI")["M_MASTER_MANAGEMENT"]);
+    EXPECT_TRUE(versions->find(&M_MASTER_MANAGEMENT::TABLE_ID, "M_CARD"));
+    for (auto& version : *versions) {
+        EXPECT_GT(version->VERSION, 0) << version->TABLE_ID;
+        if (version->TABLE_ID == "M_ASSET_BUNDLE_LIST_2") continue;
+        size_t rows = 0;
+        for (int64_t page = 0, last = 0; page <= last; ++page) {
+            const JsonValue reply = ask(device, "GetMasterTableAPI", format("\"TABLEID\":\"{0}\",\"DOWNLOAD_CNT\":{1}", version->TABLE_ID, page));
+            EXPECT_EQ(reply["DOWNLOAD_CNT"].whole(), page);
+            last = reply["DOWNLOAD_MAX_CNT"].whole();
+            rows += reply[version->TABLE_ID].size();
+        }
+        EXPECT_EQ(int(rows), version->CNT) << version->TABLE_ID;
+    }
+}
+
+TEST_F(GameServer, HandsAnAccountOverWithoutLosingOrDoublingIt) {
+    const Device old = create();
+    const std::string code9 = "\"CUSTOMER_ID\":\"" + toText(old.userId) + "\",\"PASSWORD\":", right = code9 + "\"abc123\"";
+    auto confirmed = [&](const std::string& with) { return ask({}, "setting/ConfirmUserTransferAPI", with)["U_TRANSFER"]["USER_ID"].whole(); };
+    EXPECT_EQ(confirmed(right), 0);  // no code yet
+    ask(old, "setting/PublishUserTransferAPI", R"("PASSWORD":"abc123")");
+    EXPECT_EQ(confirmed(code9 + "\"abc124\""), 0);
+    EXPECT_EQ(confirmed(right), old.userId);
+    EXPECT_EQ(code(ask(old, "user/GetUserInfoAPI")), 200);
+
+    // The reply gets lost, and the new device never asks again.
+    const Text lost = ask({}, "setting/StartUserTransferAPI", right)["U_STATUS"]["UUID"].text();
+    EXPECT_EQ(code(ask(old, "user/GetUserInfoAPI")), 401);
+    game_->setNow(game_->now().addDays(30));
+    const JsonValue reply = ask({}, "setting/StartUserTransferAPI", right);
+    EXPECT_EQ(reply["U_TRANSFER"]["OLD_UUID"].text(), lost);
+    const Device fresh{old.userId, reply["U_STATUS"]["UUID"].text()};
+    EXPECT_EQ(code(ask({old.userId, lost}, "user/GetUserInfoAPI")), 401);
+
+    EXPECT_EQ(code(ask(fresh, "user/GetUserInfoAPI")), 200);
+    EXPECT_EQ(confirmed(right), 0);  // it has arrived
+    EXPECT_EQ(code(ask({}, "setting/StartUserTransferAPI", right)), 400);
+}
+
+TEST_F(GameServer, LetsTransferCodesExpire) {
+    const Device old = create();
+    ask(old, "setting/PublishUserTransferAPI", R"("PASSWORD":"abc123")");
+    game_->setNow(game_->now().addDays(8));
+    const std::string right = "\"CUSTOMER_ID\":\"" + toText(old.userId) + "\",\"PASSWORD\":\"abc123\"";
+    EXPECT_EQ(code(ask({}, "setting/StartUserTransferAPI", right)), 400);
+    EXPECT_EQ(code(ask(old, "user/GetUserInfoAPI")), 200);
+}
+
+TEST_F(GameServer, GivesStaminaBackWithTime) {
+    const Device device = create();
+    U_STATUS& status = game_->player(device.userId)->status;
+    status.STM = 5;
+    for (auto [minutes, stamina] : {std::pair{2, 5}, {1, 6}, {7, 8}, {600, 20}}) {
+        game_->setNow(game_->now() + TimeSpan{minutes * 60000});
+        EXPECT_EQ(ask(device, "user/GetUserInfoAPI")["U_STATUS"]["STM"].whole(), stamina) << minutes;
+    }
+}
