@@ -27,7 +27,8 @@ int getDirection(float x, float y) {
     double length = std::hypot(double(x), double(y));
     if (length == 0) return 0;
     double angle = std::acos(x / length) * 180 / std::numbers::pi;
-    int fromRight = int(std::floor(y >= 0 ? angle : 360 - angle));  // the other way round, from the x axis
+    // The other way round, from the x axis. Whole degrees must not be lost to the last digit of the arc cosine.
+    int fromRight = int(std::floor((y >= 0 ? angle : 360 - angle) + 1e-9));
     return (450 - fromRight) % 360;
 }
 }  // namespace ZT_Math

@@ -160,7 +160,7 @@ std::vector<Ref<Asset>> AssetSource::loadAll(std::string_view folder, const std:
     std::vector<Ref<Asset>> found;
     auto add = [&](std::string_view path) {
         Slot slot = find(path, reader);
-        if (kind == typeid(Sprite) && archive_->find(path, readerOf(typeid(Atlas)).endings) >= 0) {
+        if (kind == typeid(Sprite) && archive_ && archive_->find(path, readerOf(typeid(Atlas)).endings) >= 0) {
             if (Ref<Atlas> atlas = load<Atlas>(path)) found.insert(found.end(), atlas->sprites().begin(), atlas->sprites().end());
         } else if (Ref<Asset> asset = shared(slot)) {
             found.push_back(asset);

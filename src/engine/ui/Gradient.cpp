@@ -21,8 +21,8 @@ void Gradient::modify(std::vector<Corner>& triangles) {
     for (const Corner& corner : triangles) extent.add(corner.position);
     vec2 size = glm::max(extent.most - extent.least, vec2(0.001f));
     for (Corner& corner : triangles) {
-        vec2 share = (corner.position - extent.least) / size;
-        float t = direction_ == Direction::vertical ? 1 - share.y : share.x;
+        float t = direction_ == Direction::vertical ? (extent.most.y - corner.position.y) / size.y
+                                                    : (corner.position.x - extent.least.x) / size.x;
         corner.color = {from_.r + (to_.r - from_.r) * t, from_.g + (to_.g - from_.g) * t, from_.b + (to_.b - from_.b) * t,
                         corner.color.a};
     }
