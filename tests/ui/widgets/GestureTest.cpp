@@ -8,8 +8,8 @@ class GestureTest : public TouchTest {
 protected:
     void SetUp() override {
         TouchTest::SetUp();
-        list = box("List", screen, {0, 0}, {620, 620});
-        area = box("Content", list, {0, 0}, {600, 600});
+        list = box("List", screen, {0, 0}, {6200, 6200});
+        area = box("Content", list, {0, 0}, {6000, 6000});
         auto unit = area->add<ZT_MouseEvent>();
         unit->onShortTap = bind(unit.get(), [this](const Ref<Object>&) { buttons += "tap "; });
         unit->onLongTap = bind(unit.get(), [this](const Ref<Object>&) { buttons += "hold "; });
@@ -31,13 +31,17 @@ protected:
 
 TEST_F(GestureTest, TapsAndSwipesAreToldApartByTheirWay) {
     for (auto [way, expected] : {std::pair{vec2(39, 0), "tap | tap "}, {vec2(40, 0), "right | right "}, {vec2(30, 30), "tap | right "},
-                                 {vec2(96, 100), "up | up "}, {vec2(100, 100), "right | right "}, {vec2(100, -100), "right | right "},
-                                 {vec2(99, -102), "down | down "}, {vec2(-100, -100), "left | left "}, {vec2(-100, 100), "left | left "}}) {
-        InputFeed::press({320, 568});
-        InputFeed::release(vec2(320, 568) + way);
+                                 {vec2(0, 41), "up | up "}, {vec2(0, -41), "down | down "}, {vec2(-41, 0), "left | left "}}) {
+        const vec2 middle = glm::round(pixel({0, 0}));
+        InputFeed::press(middle);
+        InputFeed::release(middle + way);
         Frame::step(frame), Frame::step(frame);
         EXPECT_EQ(heard(), expected) << way.x << " " << way.y;
     }
+    for (auto [way, expected] : {std::pair{vec2(96, 100), ZT_MouseEvent::UP}, {vec2(100, 100), ZT_MouseEvent::RIGHT},
+                                 {vec2(100, -100), ZT_MouseEvent::RIGHT}, {vec2(99, -102), ZT_MouseEvent::DOWN},
+                                 {vec2(-100, -100), ZT_MouseEvent::LEFT}, {vec2(-100, 100), ZT_MouseEvent::LEFT}})
+        EXPECT_EQ(ZT_MouseEvent::directionOf(way), expected) << way.x << " " << way.y;
 }
 
 TEST_F(GestureTest, AHoldIsReportedOnceAndOnlyWhileSomethingIsHeld) {
