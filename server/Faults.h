@@ -1,5 +1,6 @@
 #pragma once
 #include <mutex>
+#include <set>
 #include <vector>
 
 #include "engine/base/Text.h"
@@ -7,11 +8,12 @@
 /// What goes wrong on demand, so that tests see how the client takes it.
 class Faults {
 public:
+    static inline const std::set<std::string> kinds{"code", "delay", "stall", "cut", "close", "half", "garbage"};  // see docs/server.md
     struct Fault {
-        Text script;     // of the requests it hits, or the name of a bundle; empty for any
-        int times = 1;   // below 0: always
-        Text kind;       // see docs/server.md; "code" instead of an answer, all else with the true one
-        double value = 0;  // seconds, or the result code
+        Text script;    // of the requests it hits, or the name of a bundle; empty for any
+        int times = 1;  // below 0: always
+        Text kind;
+        double value = 0;    // seconds, or the result code
         Text message, word;  // of the result
     };
 

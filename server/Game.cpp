@@ -33,7 +33,7 @@ Game::Game(Text content, Text stateFile) : content_(std::move(content)), stateFi
 }
 
 Text Game::answer(std::string_view script, const JsonValue& parameters) {
-    std::lock_guard lock(mutex_);
+    std::lock_guard lock(mutex);
     Reply reply;
     const Routes::Route* route = Routes::find(script);
     if (!route) {

@@ -13,6 +13,9 @@ public:
     /// long as the game.
     Game(Text content, Text stateFile);
 
+    /// Held while a request is answered; who changes the clock or reads it meanwhile holds it too.
+    std::mutex mutex;
+
     /// Answers a request, named as in "user/GetUserInfoAPI".
     Text answer(std::string_view script, const JsonValue& parameters);
 
@@ -57,7 +60,6 @@ private:
     TimeSpan shift_;
     Dict<Text, Player> players_;
     std::deque<Answer> answers_;  // of what must not be done twice, the latest at the end
-    std::mutex mutex_;
 };
 
 /// Unguessable, in hexadecimal digits.

@@ -53,7 +53,9 @@ Network::Network(Game& game, Text content, bool control)
         sendBundle(std::string(request.matches[1]), response);
     });
     secure_->Get("/+cgi-bin/json", [this](const httplib::Request&, httplib::Response& response) {
+        std::unique_lock lock(game_.mutex);
         const int64_t seconds = game_.now().localToUnix();
+        lock.unlock();
         deliver(JsonWriter().object().key("id").value("ringdeck").key("st").value(seconds).end().text(), faults_.take("time"), response);
     });
     if (control)
@@ -135,12 +137,24 @@ void Network::deliver(std::string body, const Faults::Fault& fault, httplib::Res
 }
 
 void Network::obey(const httplib::Request& order, httplib::Response& response) {
-    auto text = [&order](const char* name) { return Text(order.get_param_value(name)); };
-    if (order.has_param("clear")) faults_.clear();
-    if (auto clock = DateTime::parse(text("clock"))) game_.setNow(*clock);
-    if (order.has_param("version")) game_.newestVersion = text("version");
-    if (order.has_param("fault"))
-        faults_.add({text("script"), readInt(text("times")).value_or(1), text("fault"), readDouble(text("value")).value_or(0),
-                     text("message"), text("word")});
+    Faults::Fault fault;
+    std::optional<DateTime> clock;
+    auto take = [&](const Text& name, const Text& value) {
+        if (name == "script") return fault.script = value, true;
+        if (name == "fault") return fault.kind = value, Faults::kinds.contains(value);
+        if (name == "times") return fault.times = readInt(value).value_or(0), fault.times != 0;
+        if (name == "value") return fault.value = readDouble(value).value_or(-1), fault.value >= 0;
+        if (name == "message") return fault.message = value, true;
+        if (name == "word") return fault.word = value, true;
+        if (name == "clock") return clock = DateTime::parse(value), clock.has_value();
+        if (name == "version") return game_.newestVersion = value, true;
+        return name == "faults" && value == "none" ? faults_.clear(), true : false;
+    };
+    std::lock_guard lock(game_.mutex);
+    for (auto& [name, value] : order.params)
+        if (!take(name, value)) response.status = 400;
+    if (response.status == 400) return;
+    if (clock) game_.setNow(*clock);
+    if (!fault.kind.empty()) faults_.add(fault);
     response.set_content("ok", "text/plain");
 }

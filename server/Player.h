@@ -42,6 +42,8 @@ struct Player {
     ListOf<U_TUTORIAL> tutorial;
     ListOf<U_TALK> talks;
     ListOf<U_BACKGROUND> backgrounds;
+    ListOf<L_ITEM_LIST> items;
+    ListOf<L_EVENT_POINT> eventPoints;
 
     /// Calls `use` with each of these tables: they are stored and sent without being named again.
     template <class F>
@@ -49,7 +51,7 @@ struct Player {
         auto each = [&use](auto&... tables) { (use(tables), ...); };
         each(avatars, avatarBook, avatarItems, avatarMaterials, book, cards, cardPowers, missions, rewards, presents, deck,
              deckStatus, pvpDeck, pvpDeckStatus, raidDeck, raidDeckStatus, materials, questDetails, areaStatus, areaMusic, friends,
-             events, eventDetails, explorations, tutorial, talks, backgrounds);
+             events, eventDetails, explorations, tutorial, talks, backgrounds, items, eventPoints);
     }
 
     int id() const { return status.USER_ID; }

@@ -13,6 +13,8 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Settings.h"
+#include "engine/app/Tour.h"
+#include "engine/base/Encoding.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Http.h"
@@ -63,6 +65,16 @@ Text firstLine() {
     return line;
 }
 
+/// A step of a tour: `server script StartAppAPI fault cut`.
+Tour::Outcome order(Tour::Words words) {
+    if (words.size() % 2) co_return "each name needs a value";
+    Text query;
+    for (size_t i = 0; i < words.size(); i += 2) query += (i ? "&" : "?") + words[i].text + "=" + percentEncoded(words[i + 1].text);
+    const auto exchange = Http::get(LocalServer::address() + "/control" + query);
+    co_await Http::finished(exchange);
+    co_return exchange->result().error;
+}
+
 void trustNamedCertificate() {
     const Text& file = Settings::text("trusted-certificate");
     if (file.empty()) return;
@@ -74,6 +86,7 @@ void trustNamedCertificate() {
 
 namespace LocalServer {
 void start() {
+    Tour::addStep("server", order);
     trustNamedCertificate();
     if (!Settings::text("domain-server").empty() || server || !Files::makeFolder("LocalServer")) return;
     int ends[2];

@@ -38,6 +38,11 @@ Sight::Words wordsOf(std::string_view line) {
     return words;
 }
 
+Dict<Text, Tour::Outcome (*)(Sight::Words)>& addedSteps() {
+    static Dict<Text, Tour::Outcome (*)(Sight::Words)> steps;
+    return steps;
+}
+
 float number(const Sight::Word& word) { return readFloat(word.text).value_or(0); }
 
 /// Of the reference screen, as the canvas fills the real one.
@@ -93,10 +98,14 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
     return all;
 }
 
+void Tour::addStep(const Text& name, Outcome (*run)(Words)) { addedSteps().set(name, run); }
+
 Tour::Outcome Tour::_step(Words words) {
     const Kind* kind = kinds().find(words[0].text);
-    if (!kind) co_return "there is no such step";
+    const auto* added = addedSteps().find(words[0].text);
+    if (!kind && !added) co_return "there is no such step";
     words.erase(words.begin());
+    if (added) co_return co_await (*added)(std::move(words));
     if (words.size() < kind->least || words.size() > kind->most) co_return "it has too few or too many words";
     co_return co_await (this->*kind->run)(std::move(words));
 }

@@ -15,10 +15,13 @@ public:
     /// File, line and reason of the step that failed; empty if all came true.
     const Text& failure() const { return failure_; }
 
-private:
     using Words = Sight::Words;
     /// What became of a step: the reason why it failed, or nothing.
     using Outcome = RoutineOf<Text>;
+    /// Adds a kind of step that is done by another part of the program; it gets the words that follow.
+    static void addStep(const Text& name, Outcome (*run)(Words));
+
+private:
     struct Kind {
         size_t least, most;  // how many words follow
         Outcome (Tour::*run)(Words);
