@@ -1,0 +1,8 @@
+#pragma once
+
+/// What the player has chosen on the way into a quest. It holds for the whole run.
+namespace UserSelectQuestInfo {
+enum E_QUEST_TYPES { NormalQuest, EventQuest };  // of the areas, or of events
+
+inline E_QUEST_TYPES QuestType = NormalQuest;
+}  // namespace UserSelectQuestInfo

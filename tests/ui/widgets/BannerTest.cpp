@@ -1,0 +1,119 @@
+#include "../Client.h"
+#include "core/ZT_Config.h"
+#include "data/records/Gains.h"
+#include "engine/app/Device.h"
+#include "engine/assets/Template.h"
+#include "engine/ui/Canvas.h"
+#include "home/Home.h"
+#include "quest/UserSelectQuestInfo.h"
+#include "ui/footer/Banner.h"
+
+namespace {
+class BannerTest : public Client {
+protected:
+    static void store(const std::vector<M_GACHA_BANNER>& rows) {
+        auto list = make<ListOf<M_GACHA_BANNER>>();
+        for (auto& row : rows) list->push_back(make<M_GACHA_BANNER>(row));
+        ZT_LocalData::saveData(list);
+    }
+    static M_GACHA_BANNER row(int id, int order, int seconds = 0, const char* start = "", const char* end = "") {
+        M_GACHA_BANNER row;
+        row.BANNER_ID = id;
+        row.ORDER_NUM = order;
+        row.DISPLAY_SECONDS = seconds;
+        row.START_DATE = start;
+        row.END_DATE = end;
+        return row;
+    }
+    Ref<Banner> carousel() {
+        Ref<Banner> made = instantiate("Graphics/Home/Prefab/BannerCarousel", canvas)->child("ScrollView")->get<Banner>();
+        made->SlideType = Banner::Gacha;
+        made->initBanner();
+        step();
+        return made;
+    }
+    /// The id of the banner in the middle.
+    static int shown(const Ref<Banner>& row) {
+        for (Object* node : row->content()->children())
+            if (std::abs(node->worldPosition().x - row->object().worldPosition().x) < 0.01f) return node->get<BannerParameterComponent>()->bannerId;
+        return 0;
+    }
+    static std::string dots(const Ref<Banner>& row) {
+        std::string lit;
+        for (Object* dot : row->object().parent()->child("DotsArea/ScrollView/ScrollContent")->children())
+            lit += dot->child("EnableDot")->active() ? 'O' : '.';
+        return lit;
+    }
+};
+
+TEST_F(BannerTest, ValidBannersFollowEachOtherInTheirOrder) {
+    store({row(1, 2, 5), row(2, 1), row(3, 2), row(4, 1, 0, "2001-01-01", "2002-01-01"), row(5, 1, 0, "2099-01-01"), row(6, 3, 0, "", "never")});
+    Ref<Banner> banners = carousel();
+    EXPECT_EQ(shown(banners), 2);
+    EXPECT_EQ(dots(banners), "O...");
+    wait(2.8);
+    EXPECT_EQ(shown(banners), 2);
+    wait(0.9);
+    EXPECT_EQ(shown(banners), 3) << "of equal order the newer one first";
+    EXPECT_EQ(dots(banners), ".O..");
+    wait(3.5);
+    EXPECT_EQ(shown(banners), 1);
+    wait(4);
+    EXPECT_EQ(shown(banners), 1) << "it stays for five seconds";
+    wait(1);
+    EXPECT_EQ(shown(banners), 6);
+    wait(3.5);
+    EXPECT_EQ(shown(banners), 2) << "and from the beginning";
+}
+
+TEST_F(BannerTest, OneBannerStandsStillAndNoneIsNoFault) {
+    store({row(1, 1)});
+    Ref<Banner> one = carousel();
+    wait(4);
+    EXPECT_EQ(shown(one), 1);
+    EXPECT_EQ(dots(one), "");
+    store({});
+    Ref<Banner> none = carousel();
+    wait(4);
+    EXPECT_EQ(none->content()->childCount(), 0);
+}
+
+TEST_F(BannerTest, ATapLeadsWhereTheBannerPoints) {
+    Device::record();
+    Device::asked().clear();
+    Ref<Object> screen = Object::make("UI_Canvas");
+    screen->makeRect();
+    screen->add<Canvas>();
+    Object::make("Layout", screen);
+    Ref<Home> home = Object::make("Home")->add<Home>();
+    ZT_Config& config = ZT_Config::getInstance();
+    config.sWebUrl = "https://game.example";
+    config.sUuId = "u-1";
+    Ref<BannerParameterComponent> banner = Object::make("Banner")->add<BannerParameterComponent>();
+    using Move = BannerParameterComponent;
+    for (auto [type, value, expected] : {std::tuple{Move::browser, "http://other.example/a", "open http://other.example/a"},
+                                         {Move::browser, "news/1.php", "open https://game.example/news/1.php"},
+                                         {Move::browserWithParam, "n.php?u={1}&x={", "open https://game.example/n.php?u=u-1&x={"},
+                                         {Move::gacha, "news", ""},
+                                         {Move::inAppScene, "Nowhere", ""}}) {
+        banner->moveType = type;
+        banner->moveValue = value;
+        banner->OnEventBannerClick();
+        EXPECT_EQ(Device::asked().empty() ? "" : Device::asked().back(), expected) << value;
+        Device::asked().clear();
+    }
+    banner->moveType = Move::inAppScene;
+    for (auto [value, page, quest] : {std::tuple{"EventQuest", Home::QUEST_AREA_SELECT, UserSelectQuestInfo::EventQuest},
+                                      {"CardMix", Home::CARD_MENU, UserSelectQuestInfo::EventQuest},
+                                      {"Quest", Home::QUEST_AREA_SELECT, UserSelectQuestInfo::NormalQuest}}) {
+        banner->moveValue = value;
+        banner->OnEventBannerClick();
+        EXPECT_EQ(home->getActivePage(), page) << value;
+        EXPECT_EQ(UserSelectQuestInfo::QuestType, quest) << value;
+    }
+    ZT_WindowMng::addCommonPrefab(ZT_WindowMng::ADD, "Win_Any", {}, ZT_WindowMng::ONE);
+    banner->moveValue = "Guild";
+    banner->OnEventBannerClick();
+    EXPECT_EQ(home->getActivePage(), Home::QUEST_AREA_SELECT) << "a window lies above it";
+}
+}  // namespace
