@@ -1,6 +1,7 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_Master.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Painted.h"
 #include "engine/draw/Screen.h"
 
 namespace {
@@ -46,6 +47,7 @@ void setMaterial_Shader(Object* goBase, int nLayer, const std::function<void(Obj
     if (!goBase) return;
     goBase->walk([&](Object& go) {
         go.setLayer(nLayer);
+        for (auto& renderer : go.getAll<Painted>()) renderer->useStandardMaterial();
         if (act) act(go);
         return true;
     });

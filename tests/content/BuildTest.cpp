@@ -50,6 +50,7 @@ TEST_F(ContentBuild, FaultsAreToldWithFileAndLine) {
              std::tuple{"a.svg", "<svg width='4' height='4'>\n<g>\n</svg>", "a.svg:3: "},
              {"b.art", "# ours\nWindow panel\nOther nothing", "b.art:3: no drawing \"nothing\""},
              {"c.art", "Window panel paper 28 3 4 5", "c.art:1: "},
+             {"c.figure", "Nobody", "c.figure:1: "},
              {"d.prefab", "<a>\n<b></a>", "d.prefab:2: "},
              {"e.song", "bar 4\nvoice harp\n  C4:3 |", "e.song:3: a bar has 3"},
          }) {

@@ -6,6 +6,7 @@
 class Figure : public Painted {
     COMPONENT(Figure)
 public:
+    Figure() : Painted(shaderMesh) {}
     void draw(DrawList& list) override;
 
 private:

@@ -18,3 +18,5 @@ void Painted::setMaterial(const Text& name) {
 }
 
 const Text& Painted::material() const { return materialNames[material_]; }
+
+void Painted::useStandardMaterial() { setMaterial(materialNames[standard_]); }

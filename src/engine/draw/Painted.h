@@ -19,15 +19,17 @@ public:
     void setMaterial(const Text& name);
     ATTRIBUTE("material", setMaterial);
     const Text& material() const;
+    /// That of its kind again, whatever a template has given it.
+    void useStandardMaterial();
 
 protected:
     enum Material { spriteDefault, shaderMesh, shaderParticle };
-    explicit Painted(Material material = spriteDefault) : material_(material) {}
+    explicit Painted(Material standard = spriteDefault) : standard_(standard), material_(standard) {}
     bool additive() const { return material_ == shaderParticle; }
     uint32_t packed(Color color) const { return packColor(color_ * color, additive()); }
 
     Color color_;
 
 private:
-    int material_;
+    int standard_, material_;
 };

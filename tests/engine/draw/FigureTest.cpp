@@ -1,7 +1,8 @@
 #include <random>
 
 #include "../Headless.h"
-#include "engine/base/Log.h"
+#include "../assets/AssetTest.h"
+#include "engine/assets/Template.h"
 #include "engine/draw/Figure.h"
 #include "engine/draw/FigurePart.h"
 #include "engine/draw/MeshRenderer.h"
@@ -144,6 +145,31 @@ TEST_F(FigureTest, DressingOneFigureLeavesTheOthersAlone) {
     EXPECT_EQ(pixel(22, 42), "#FFFF00");
     EXPECT_EQ(pixel(62, 42), "#FF0000");
     EXPECT_EQ(pixel(77, 57), "#FFFFFF");
+}
+
+TEST_F(FigureTest, TemplatesBuildFiguresAndClipsPickTheirMeshes) {
+    Ref<Bundle> bundle = Bundle::open(packed({
+        {"Closed.mesh", square},
+        {"Open.mesh", band},
+        {"Blink.anim", "<clip><frame of='eye'>0: 1; 1: 0</frame><alpha>0.1: 1; 2: 0</alpha></clip>"},
+        {"Face.prefab", R"(
+            <figure component="ClipPlayer" clip="Blink" order="3" sorting-layer="UI">
+              <bone name="Head"> <bone name="Left"/> <bone name="Right" pos="4 0"/> <part name="eye" mesh="Closed, Open" color="#FF0000"/> </bone>
+              <trail time="2"/> <particles bursts="0 5, 1 5" life="1 2"/> <sprite flip-x="true"/> <mesh mesh="Open" material="ShaderParticle"/>
+            </figure>)"},
+    }), "figures");
+    Ref<Object> face = bundle->load<Template>("Face")->instantiate();
+    face->child("Mesh")->setActive(false);
+    face->child("Particles")->setActive(false);
+    EXPECT_EQ(face->get<Figure>()->layerName(), "UI");
+    step(0.01);
+    EXPECT_EQ(pixel(70, 50), "#FF0000") << "the second mesh";
+    EXPECT_EQ(pixel(45, 50), "#000000");
+    for (int i = 0; i < 30; ++i) step(0.05);
+    EXPECT_EQ(pixel(70, 50), "#000000");
+    EXPECT_EQ(pixel(45, 50).substr(3), "0000");
+    EXPECT_NEAR(std::stoi(pixel(45, 50).substr(1, 2), nullptr, 16), 64, 8) << "the whole figure fades";
+    EXPECT_TRUE(log.empty()) << log[0];
 }
 
 TEST_F(FigureTest, BrokenMeshesGiveNoneAndOneLine) {
