@@ -324,5 +324,15 @@ def beams(size=256, count=12):
 
 
 @drawing
+def pointer(kind='warm', size=60):
+    """A plump arrow whose tip shows where to tap."""
+    top, bottom, edge = KINDS[kind]
+    outline = 'M20 8 H40 Q44 8 44 12 V28 H52 Q58 28 54 33 L34 55 Q30 59 26 55 L6 33 Q2 28 8 28 H16 V12 Q16 8 20 8Z'
+    body = (line(outline, INK, 9, 'opacity=".25" transform="translate(0 2)"') + line(outline, '#fff', 8) + shape(outline, 'url(#face)')
+            + line('M22 13.5 H38', '#fff', 3.5, 'opacity=".7"') + line('M13 33 L30 52 L47 33', edge, 3, 'opacity=".45"'))
+    return picture(size, size + 4, fall('face', top, bottom) + body)
+
+
+@drawing
 def confetti(size=20):
     return picture(size, size, box(3, 5, size - 6, size - 10, 2, '#ffffff'))

@@ -1,9 +1,29 @@
 #pragma once
+#include "engine/base/Text.h"
+#include "engine/object/Callback.h"
 
-/// The queue of tips that explain a screen.
+struct M_TIPS_LIST;
+struct M_TUTORIAL_NAVI_LIST;
+
+/// The queue of pop-ups above the screens: what the guidance says, and the tips shown while data loads. One is shown at a time. Most
+/// go on with a tap anywhere, some light up the one control that is to be tapped.
 namespace ZT_TipsMng {
+using OnCloseTips = Callback<void()>;
+/// A new pop-up takes the place of the one in front, or waits behind the others.
+enum E_ADD_TYPE { CHANGE, NEXT };
+
 void init();
 void update();
-void closeTips();
-bool isDraw();
+
+/// A tip; it closes only by `closeTips`, or when another one comes.
+void addLoadTipsWindow(const M_TIPS_LIST& row, OnCloseTips onClose);
+/// Something the guidance says. `bMoment`: it vanishes at once when it is closed, and the next one comes at once. `bNext`: a tap
+/// anywhere moves on.
+void addLoadNavigationPrefab(const Text& sName, const M_TUTORIAL_NAVI_LIST& row, E_ADD_TYPE eAddType, bool bMoment, bool bNext,
+                             OnCloseTips onClose);
+/// Any template as a pop-up over the whole screen.
+void addLoadPrefab(const Text& sName, const Text& sPath, E_ADD_TYPE eAddType);
+
+void closeTips();  // the one in front
+bool isDraw();     // one is shown or waits
 }  // namespace ZT_TipsMng

@@ -36,6 +36,12 @@ void ZT_WinBase::closeByEscape() {
     if (bEnableEscape && isFullyShown()) close();
 }
 
+void ZT_WinBase::leave() {
+    if (!isInFront()) return;
+    close();
+    buttons.left({}, ZT_WindowMng::ONE);
+}
+
 void ZT_WinBase::readEscape(const WinParams& dicParam) {
     if (const Text* enabled = dicParam.find(ZT_WindowMng::KEY_ENABLE_ESCAPE)) bEnableEscape = *enabled == "1";
 }

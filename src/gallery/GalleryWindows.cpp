@@ -1,0 +1,135 @@
+#include "gallery/GalleryWindows.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "core/AssetBundleMng.h"
+#include "core/GX_Sprite.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_Loading.h"
+#include "data/ZT_GameData.h"
+#include "data/records/System.h"
+#include "engine/app/App.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/guidance/ZT_Navigation.h"
+#include "ui/windows/ZT_WindowMng.h"
+
+REGISTER(GalleryWindows)
+
+using namespace ZT_WindowMng;
+
+namespace {
+constexpr char longText[] =
+    "星まつりの期間中は、ふだんは行けない島への船が出ます。船にのるには星のかけらが10個必要です。\n\n"
+    "かけらはクエストの宝箱やデイリーミッションで手に入ります。まつりが終わると、のこったかけらはコインに交換されます。\n\n"
+    "<color=#e0457b>船は1日に3回まで</color>、毎朝5時に回数がもどります。";
+constexpr char guidanceBundle[] = "uiparts_navigation";
+
+/// A common dialog with texts for as many buttons as it has.
+struct Dialog {
+    const char *name, *title, *message;
+    E_BTN_TYPE buttons;
+    const char *left = "いいえ", *right = "はい", *center = "ＯＫ";
+};
+constexpr Dialog dialogs[] = {
+    {"Notice", "お知らせ", "データを保存しました。", ONE},
+    {"Question", "カード売却", "選択したカードを売却します。\nよろしいですか？", TWO},
+    {"Choice", "認証エラー", "別の端末でログインされています。", THREE, "引き継ぎ", "データ削除", "お問い合わせ"},
+    {"Long", "星まつりのごあんない", longText, TWO, "あとで", "船にのる"},
+    {"Untitled", nullptr, "フレンド申請を送りました。", ONE},
+    {"UntitledQuestion", nullptr, "クエストをやめて、\nホームにもどりますか？", TWO},
+};
+
+struct Step {
+    const char* trigger;
+    int order, type, place, effect;
+    const char *title, *speaker, *message, *picture;
+    vec2 middle{0}, size{0};  // of the lit control
+};
+constexpr Step steps[] = {
+    {"Speech", 1, 3, 1, 0, "", "ノザ", "ようこそ、リングの島へ！\nわたしは<color=#e0457b>ノザ</color>。これからいっしょに旅をしよう。", "Navi_Noza"},
+    {"Speech", 2, 3, 6, 3, "", "ビクス", "おい、おれをわすれるな！", "Navi_Vyx"},
+    {"Speech", 3, 1, 8, 0, "", "", "下のボタンからホームにもどれます。", ""},
+    {"Windows", 1, 2, 0, 0, "カードのつよさ", "", "カードをかさねると、星がふえてつよくなるよ！", "Navi_Noza_Laugh"},
+    {"Windows", 2, 2, 0, 0, "星まつり", "", longText, ""},
+    {"Light", 1, 4, 1, 0, "", "ノザ", "まずは、ここを見てね。", "Navi_Noza", {-160, -46}, {320, 92}},
+    {"Light", 2, 5, 1, 0, "", "ノザ", "「お知らせ」をタップしてみよう！", "Navi_Noza_Laugh", {0, -468}, {324, 108}},
+};
+
+/// Windows are closed by the one who opened them.
+void answer(const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); }
+
+/// What a server would have sent.
+void fillTables() {
+    std::ifstream file(App::folder() + "../content/bundles/" + guidanceBundle, std::ios::binary);
+    AssetBundleMng::add(guidanceBundle, Bundle::open({std::istreambuf_iterator<char>(file), {}}, guidanceBundle));
+    auto bundle = make<M_ASSET_BUNDLE_LIST_2>();
+    bundle->ASSET_BUNDLE_NAME = guidanceBundle;
+    ZT_GameData::getInstance().dicM_AssetBundleList2->set(guidanceBundle, bundle);
+
+    auto rows = make<ListOf<M_TUTORIAL_NAVI_LIST>>();
+    for (const Step& step : steps) {
+        auto row = make<M_TUTORIAL_NAVI_LIST>();
+        row->TUTORIAL_ID = row->NAVI_ID = int(rows->size()) + 1;
+        row->TUTORIAL_SCENE = "Windows";
+        row->TRIGGER_TYPE = step.trigger;
+        row->NAVI_ORDER = step.order;
+        row->NAVI_TYPE = step.type;
+        row->VIEW_POSITION = step.place;
+        row->EFFECT_ID = step.effect;
+        row->NAVI_TITLE = step.title;
+        row->NAVI_NAME_PLATE = step.speaker;
+        row->NAVI_MESSAGE = step.message;
+        row->ASSET_NAME = step.picture;
+        row->ASSET_PATH = guidanceBundle;
+        std::tie(row->NAVI_POS_X, row->NAVI_POS_Y, row->NAVI_SIZE_W, row->NAVI_SIZE_H) =
+            std::tuple(step.middle.x, step.middle.y, step.size.x, step.size.y);
+        rows->push_back(row);
+    }
+    auto tips = make<ListOf<M_TIPS_LIST>>();
+    for (auto [title, text, picture] : {std::tuple{"宝箱のひみつ", "鍵のかかった宝箱は、島のどこかにある鍵であけられます。", "Tips_Festival"},
+                                        {"なかまの声", "おなじ属性のカードをならべると、こうげきがつよくなります。", ""}}) {
+        auto tip = make<M_TIPS_LIST>();
+        tip->TITLE = title;
+        tip->TEXT = text;
+        tip->IMAGE_NAME = picture;
+        tip->ASSET_PATH = guidanceBundle;
+        tip->RATE = 1;
+        tips->push_back(tip);
+    }
+    ZT_Navigation::setup(rows, tips);
+}
+}  // namespace
+
+void GalleryWindows::start() {
+    fillTables();
+    ZT_Loading::startFadeIn();
+}
+
+void GalleryWindows::openDialog(Object* button) {
+    const OnButtonClick close(this, answer);
+    for (auto& dialog : dialogs) {
+        if (button->name() != dialog.name) continue;
+        const WinParams params{{KEY_TITLE, dialog.title}, {KEY_MESSAGE, dialog.message}, {KEY_L_BTN, dialog.left}, {KEY_R_BTN, dialog.right},
+                               {KEY_C_BTN, dialog.center}};
+        const auto add = dialog.title ? addCommonPrefab : addCommonNoTitlePrefab;
+        add(ADD, Text("Win_") + dialog.name, params, dialog.buttons, {close, close, close, close}, 0);
+    }
+}
+
+void GalleryWindows::openPage() {
+    addLoadPrefab(CHANGE, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", "https://example.com/help"}});
+}
+
+void GalleryWindows::openMaterial() {
+    Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_MaterialDetailWindow", COMMON_PREFAB_PATH, {}));
+    auto write = [&](const char* path, const char* text) { window->child(path)->get<Label>()->setText(text); };
+    write("MaterialNameText", "まほうの糸");
+    write("MaterialDescriptionText", "月の光をつむいだ糸。衣装の強化につかいます。");
+    write("ButtonConfirm/ButtonConfirmText", "ＯＫ");
+    window->child("MaterialThumbnail")->get<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Item_Thread.png"));
+}
+
+void GalleryWindows::guide(Object* button) { ZT_Navigation::drawNavigation("Windows", button->name(), true); }
+void GalleryWindows::showTips() { ZT_Navigation::drawTips(); }

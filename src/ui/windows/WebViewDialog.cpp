@@ -1,0 +1,50 @@
+#include "ui/windows/WebViewDialog.h"
+
+#include "core/AssetBundleMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Sprite.h"
+#include "engine/ui/Image.h"
+#include "ui/windows/ZT_WebView.h"
+
+REGISTER(WebViewDialog)
+
+void WebViewDialog::setParam(const WinParams& dicParam) {
+    object().setSize(object().parent()->parent()->size());
+    bLoadingFlag = readBool(dicParam.get("LoadingFlag")).value_or(false);
+    const Text* address = dicParam.find("WebViewURL");
+    Ref<Object> area = child("ViewArea");
+    if (!address || !area) return;
+    ZT_WebView::createWebView(*address, *area);
+    hasPage = true;
+}
+
+void WebViewDialog::start() {
+    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle("uiparts");
+    Ref<Sprite> picture = bundle ? bundle->load<Sprite>("_UI_Dialog_Button_No.png") : nullptr;
+    if (picture) child("CenterButton/Button")->get<Image>()->setSprite(picture);
+    if (Text text = ZT_CommonText::Get("OkButtonText"); !text.empty()) setText("CenterButton/Text", text);
+}
+
+/// The page lies above the whole game, so it hides from windows that open over this one.
+void WebViewDialog::update() { show(isInFront() && isFullyShown()); }
+
+void WebViewDialog::show(bool shown) {
+    if (!hasPage || std::exchange(isPageShown, shown) == shown) return;
+    shown ? Device::webView->show() : Device::webView->hide();
+}
+
+void WebViewDialog::onDestroy() {
+    if (std::exchange(hasPage, false)) Device::webView->remove();
+}
+
+void WebViewDialog::OnClickCloseButton() {
+    if (!isFullyShown()) return;
+    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    onDestroy();
+    Ref<Object> home = Object::find("Home");
+    if (home && bLoadingFlag) home->call("_onCloseWebView");
+    home ? ZT_WindowMng::closeWindow(0) : close();
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/windows/ZT_WinBase.h"
+
+/// A page of the game's web server, in a window as large as the screen: help, notices, rules.
+///
+///     ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_WebView", ZT_WindowMng::COMMON_PREFAB_PATH, {{"WebViewURL", address}});
+class WebViewDialog : public ZT_WinBase {
+    COMPONENT(WebViewDialog)
+public:
+    void setParam(const WinParams& dicParam) override;
+    void start() override;
+    void update() override;
+    void onDisable() override { show(false); }
+    void onDestroy() override;
+
+    void OnClickCloseButton();
+    OPERATION(OnClickCloseButton);
+
+private:
+    void show(bool shown);
+
+    bool bLoadingFlag = false;  // the home screen's news opened it and wait for its end
+    bool hasPage = false, isPageShown = false;
+};

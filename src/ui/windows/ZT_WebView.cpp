@@ -1,0 +1,25 @@
+#include "ui/windows/ZT_WebView.h"
+
+#include "core/ZT_Clock.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+
+namespace ZT_WebView {
+void createWebView(const Text& webViewUrl, const Object& goViewArea) {
+    Text address = webViewUrl;
+    if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_FLAG) == 1)  // the pages show the same day as the game
+        address += (address.find('?', 1) == address.npos ? "?" : "&") + ("time_machine_time=" + ZT_Clock::getServerTime().text());
+    Device::webView->setMargins(getAppropriateMargins(goViewArea));
+    Device::webView->load(address);
+}
+
+/// The area's anchors are shares of the screen's height; at the sides the camera may leave bars.
+Device::WebView::Margins getAppropriateMargins(const Object& goViewArea) {
+    const RectPlace& place = goViewArea.rect();
+    Ref<Object> camera = Object::find("Front_Camera");
+    const int side = camera ? int(float(Screen::width()) * camera->get<Camera>()->viewport.x) : 0;
+    const auto height = float(Screen::height());
+    return {side, int(height * (1 - place.anchorMax.y)), side, int(height * place.anchorMin.y)};
+}
+}  // namespace ZT_WebView
