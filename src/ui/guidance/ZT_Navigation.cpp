@@ -229,6 +229,7 @@ bool drawTips() {
 }
 
 bool isLoading() { return ePhase == LOAD; }
+bool isDraw() { return bool(sequence); }
 
 void releaseForced() {
     ePhase = NO_OPERATION;

@@ -29,6 +29,7 @@ bool drawInfomation(std::string_view sScene, std::string_view sTrigger, std::str
 bool drawTips();
 
 bool isLoading();  // something has started and will soon be shown
+bool isDraw();     // steps or notices are under way
 /// Ends all guidance, and closes all windows.
 void releaseForced();
 }  // namespace ZT_Navigation
