@@ -22,12 +22,12 @@ def mascot(mood='smile', size=160):
 
 @drawing
 def logo(width=600, height=260):
-    """The name before a fan of cards within a golden ring."""
+    """The name before a fan of cards, among stars."""
     cards = ''.join(placed(box(-44, -66, 88, 128, 12, PAPER) + box(-37, -59, 74, 114, 8, color) + star(0, -2, 24, light(color, .7)),
                            300 + x, 112 + abs(x) * .16, 1, x * .34)
                     for x, color in ((-112, CYAN), (112, MINT), (-58, PINK), (58, VIOLET), (0, WARM)))
-    ring = (line('M92 128 A208 84 0 0 0 508 128', WARM_DARK, 20) + line('M92 124 A208 84 0 0 0 508 124', WARM, 16)
-            + line('M112 152 A200 74 0 0 0 250 196', '#fff', 5, 'opacity=".6"'))
+    sparks = ''.join(star(x, y, size, color) for x, y, size, color in (
+        (70, 112, 20, WARM), (104, 64, 11, PAPER), (530, 112, 20, WARM), (498, 62, 11, PAPER), (40, 160, 9, PINK), (562, 160, 9, CYAN)))
     name = writing(300, 226, 'RINGDECK', 92, PAPER, f'stroke="{NIGHT}" stroke-width="22" stroke-linejoin="round" letter-spacing="2"')
     name += writing(300, 226, 'RINGDECK', 92, 'url(#letters)', 'letter-spacing="2"')
-    return picture(width, height, fall('letters', '#ffffff', '#ffe08a') + cards + ring + name, scale=1.5)
+    return picture(width, height, fall('letters', '#ffffff', '#ffe08a') + cards + sparks + name, scale=1.5)

@@ -35,7 +35,7 @@ void Home::changePage(E_PAGE ePage) {
 
 bool Home::isPageDrawComplete() const { return !ZT_Loading::isFade(); }
 bool Home::isDialogEnd() const { return !ZT_WindowMng::isDrawWindow(); }
-bool Home::isTutorialEnd() const { return !ZT_Navigation::isDraw(); }
+bool Home::isTutorialEnd() const { return !ZT_Navigation::isLoading(); }
 
 void Home::playSe_Button(bool bOK) const {
     if (isPageDrawComplete()) ZT_Sound::loadPlaySE(bOK ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL, "");

@@ -35,7 +35,7 @@ Json decipher(std::string_view body) {
 }  // namespace
 
 ZT_ApiBase::ZT_ApiBase(std::string_view group, Text keyName, OnSuccess onSuccess, const char* transactionKey)
-    : onConnected(std::move(onSuccess)), keyName_(std::move(keyName)), sTransactionId(ZT_ApiMng::createTransactionID()) {
+    : onConnected(std::move(onSuccess)), keyName_(std::move(keyName)), sTransactionId(ZT_ApiMng::createTransactionID(ZT_Config::getInstance().sUuId)) {
     const ZT_Config& config = ZT_Config::getInstance();
     sUrl = config.sApiUrl + Text(group) + "/" + keyName_ + ".php";
     if (Text session = ZT_PlayerPrefs::getData("SESSION_ID"); !session.empty()) addParam("SESSION_ID", session);
@@ -43,6 +43,13 @@ ZT_ApiBase::ZT_ApiBase(std::string_view group, Text keyName, OnSuccess onSuccess
     addParam("USER_ID", readInt(config.sUserId).value_or(0));
     addParam("UUID", config.sUuId);
     addParam(transactionKey, sTransactionId);
+}
+
+void ZT_ApiBase::sendAnonymously() {
+    sTransactionId = ZT_ApiMng::createTransactionID("");
+    addParam("USER_ID", 0);
+    addParam("UUID", "");
+    addParam("TRANSACTIONID", sTransactionId);
 }
 
 void ZT_ApiBase::connect() {

@@ -46,6 +46,8 @@ protected:
         write(json, value);
         dicParam.set(name, json.text());
     }
+    /// For requests that are sent before the player is known.
+    void sendAnonymously();
     void setUrl(Text url) { sUrl = std::move(url); }  // for the request that asks where the others go
 
     /// Takes what it needs out of an accepted reply. A value that does not fit its column ends it, as an error.

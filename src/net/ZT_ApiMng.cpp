@@ -2,7 +2,6 @@
 
 #include "core/Debug.h"
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Config.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Replies.h"
 #include "engine/base/DateTime.h"
@@ -78,8 +77,8 @@ void ZT_ApiMng::cancelConnect_all() {
 bool ZT_ApiMng::isConnect() { return !dicApi.empty(); }
 
 /// No two are equal, however quickly requests follow each other: the server carries each transaction out once.
-Text ZT_ApiMng::createTransactionID() {
+Text ZT_ApiMng::createTransactionID(std::string_view uuid) {
     static DateTime last;
     last = std::max(DateTime::now(), last + TimeSpan{1});
-    return ZT_Config::getInstance().sUuId + last.text("yyyyMMddHHmmss") + toText(last.millisecond());
+    return Text(uuid) + last.text("yyyyMMddHHmmss") + toText(last.millisecond());
 }

@@ -20,7 +20,7 @@ struct Device {
 class GameServer : public testing::Test {
 protected:
     void SetUp() override {
-        folder_ = (std::filesystem::temp_directory_path() / "ringdeck-server-test").string();
+        folder_ = (std::filesystem::temp_directory_path() / ("ringdeck-server-test-" + std::to_string(getpid()))).string();
         std::filesystem::remove_all(folder_.c_str());
         Files::setFolder(folder_);
         restart();

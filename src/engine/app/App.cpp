@@ -93,6 +93,7 @@ void playTour() {
 
 namespace App {
 Text start() {
+    if (!Settings::text("tour").empty()) Tour::readSettings(Settings::text("tour"));
     Log::setDebug(Settings::flag("debug"));
     Files::setFolder(dataFolder());
     if (!Resources::open(folder() + "../content/resources.pack")) return "The game's content is missing. Build it with ./play.";

@@ -100,7 +100,8 @@ Touch touch(Object& target) {
     const Ref<Object> hit = Pointer::topmostAt(point).object;
     if (!hit) return {"nothing there takes touches"};
     const Object* taker = presser(hit);
-    if (!hit->isBelow(&target) && (!taker || taker != presser(&target))) return {pathOf(hit) + " lies on top"};
+    const bool isLabeled = taker && target.parent() && taker->isBelow(target.parent());  // a text beside its button
+    if (!hit->isBelow(&target) && !isLabeled && (!taker || taker != presser(&target))) return {pathOf(hit) + " lies on top"};
     return {"", point};
 }
 

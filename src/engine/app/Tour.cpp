@@ -8,6 +8,7 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
+#include "engine/app/Settings.h"
 #include "engine/app/Window.h"
 #include "engine/assets/Scene.h"
 #include "engine/base/Format.h"
@@ -93,10 +94,22 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
         {"swipe", {2, 2, &Tour::_swipe}},     {"scroll", {2, 2, &Tour::_scroll}},   {"type", {1, 1, &Tour::_type}},
         {"key", {1, 1, &Tour::_key}},         {"wait", {1, 3, &Tour::_wait}},       {"expect", {1, 3, &Tour::_expect}},
         {"picture", {1, 1, &Tour::_picture}}, {"resize", {2, 2, &Tour::_resize}},   {"scene", {1, 1, &Tour::_scene}},
-        {"include", {1, 1, &Tour::_include}},
+        {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},
     };
     return all;
 }
+
+void Tour::readSettings(const Text& file) {
+    std::ifstream stream(file);
+    for (std::string line; std::getline(stream, line);) {
+        const Words words = wordsOf(line);
+        if (words.empty()) continue;
+        if (words.size() != 3 || !(words[0] == "set")) return;
+        Settings::set(words[1].text, words[2].text);
+    }
+}
+
+Tour::Outcome Tour::_set(Words) { co_return ""; }  // done before the start
 
 void Tour::addStep(const Text& name, Outcome (*run)(Words)) { addedSteps().set(name, run); }
 

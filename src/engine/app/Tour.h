@@ -15,6 +15,9 @@ public:
     /// File, line and reason of the step that failed; empty if all came true.
     const Text& failure() const { return failure_; }
 
+    /// A file may begin with settings for its run: `set first-scene Gallery`.
+    static void readSettings(const Text& file);
+
     using Words = Sight::Words;
     /// What became of a step: the reason why it failed, or nothing.
     using Outcome = RoutineOf<Text>;
@@ -44,6 +47,7 @@ private:
     Outcome _resize(Words words);
     Outcome _scene(Words words);
     Outcome _include(Words words);
+    Outcome _set(Words words);
 
     /// Waits until the thing is there and stands still, and for a press until it takes one.
     RoutineOf<Sight::Touch> _reach(Sight::Word target, bool toPress = false);

@@ -101,7 +101,8 @@ inline RoutineWait nextFrame() { return {RoutineState::Wait::frame}; }
 inline RoutineWait endOfFrame() { return {RoutineState::Wait::endOfFrame}; }
 /// Game time; at least until the next frame.
 inline RoutineWait seconds(float seconds) { return {RoutineState::Wait::seconds, seconds}; }
-/// Tested at once and then every frame.
+/// Tested at once and then every frame. Written inside of a co_await it captures `this` or plain values only: GCC 12 never frees
+/// what else such a capture holds.
 inline RoutineWait until(std::function<bool()> condition) { return {RoutineState::Wait::condition, 0, std::move(condition)}; }
 
 /// The frame step's side.

@@ -1,0 +1,78 @@
+#include "data/MasterRequests.h"
+
+#include "core/Debug.h"
+#include "core/ZT_Clock.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "data/MasterTables.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Replies.h"
+#include "data/records/System.h"
+#include "engine/base/Format.h"
+
+namespace {
+/// Numbers of pages come as numbers or texts.
+int required(const JsonValue& reply, const char* name) {
+    const JsonValue value = reply[name];
+    const auto number = value.kind() == JsonValue::Kind::text ? readInt(value.view()) : std::optional<int>(int(value.whole()));
+    if (value.isNone() || !number) throw ConversionError(Text("a page without ") + name);
+    return *number;
+}
+}  // namespace
+
+void GetMasterManagementAPI::onReply(const JsonValue& reply) {
+    if (const Text now = reply["NOW_DATE"].text(); !now.empty()) {
+        ZT_GameMaster::getInstance().sMasterManagementNowDate = now;
+        if (auto date = DateTime::parse(now)) ZT_Clock::setClock(*date);
+    }
+    ZT_GameData::getInstance().setParams<M_MASTER_MANAGEMENT>(reply["M_MASTER_MANAGEMENT"]);
+}
+
+GetMasterTableAPI::GetMasterTableAPI(const Text& tableId, OnSuccess onSuccess, int page)
+    : ZT_ApiBase("", "GetMasterTableAPI", std::move(onSuccess)) {
+    addParam("CATEGORY", Text(none));
+    addParam("TABLEID", tableId.empty() ? Text("ALL") : tableId);
+    addParam("PLATFORM", ZT_Def::PLATFORM);
+    addParam("DOWNLOAD_CNT", page);
+}
+
+void GetMasterTableAPI::onReply(const JsonValue& reply) {
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    master.sMasterTableTableId = reply["TABLEID"].text();
+    master.nMasterTableDownloadCnt = required(reply, "DOWNLOAD_CNT");
+    master.nMasterTableDownloadMaxCnt = required(reply, "DOWNLOAD_MAX_CNT");
+    const JsonValue rows = reply[std::string_view(master.sMasterTableTableId)];
+    if (!rows.isNone())
+        MasterTables::recodeMasterTable(master.sMasterTableTableId, rows, master.nMasterTableDownloadCnt, master.nMasterTableDownloadMaxCnt);
+}
+
+GetMasterAssetBundleAPI::GetMasterAssetBundleAPI(int platform, int downloadType, OnSuccess onSuccess)
+    : ZT_ApiBase("", "GetMasterAssetBundleAPI", std::move(onSuccess), "TRANSACTION") {
+    addParam("PLATFORM", platform);
+    addParam("DOWNLOAD_TYPE", downloadType);
+}
+
+void GetMasterAssetBundleAPI::onReply(const JsonValue& reply) {
+    ZT_GameData& data = ZT_GameData::getInstance();
+    data.setParamDic<M_ASSET_BUNDLE_LIST_2>(reply["L_ASSET_BUNDLE_LIST_2"], "ASSET_BUNDLE_NAME");
+    ZT_LocalData::saveData(data.dicM_AssetBundleList2);
+}
+
+CheckMasterTableAPI::CheckMasterTableAPI(OnSuccess onSuccess) : ZT_ApiBase("", "CheckMasterTableAPI", std::move(onSuccess)) {
+    addParam("PLATFORM", ZT_Def::PLATFORM);
+}
+
+void CheckMasterTableAPI::onReply(const JsonValue& reply) {
+    ZT_GameData& data = ZT_GameData::getInstance();
+    data.setParams<M_MASTER_MANAGEMENT>(reply["M_MASTER_MANAGEMENT"]);
+    ZT_LocalData::saveData(data.listM_MasterManagement);
+    for (auto& version : data.listM_MasterManagement)
+        if (!MasterTables::CheckDifferent(*version)) Debug::Log("another number of rows than the server has: " + version->TABLE_ID);
+}
+
+void GetMasterTextAPI::onReply(const JsonValue& reply) {
+    ZT_GameData& data = ZT_GameData::getInstance();
+    data.setParams<M_TEXT>(reply["M_TEXT"]);
+    ZT_LocalData::saveData(data.listM_Text);
+}

@@ -1,0 +1,70 @@
+#include "title/Maintenance.h"
+
+#include "core/AudioMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMain.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Loading.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/records/Replies.h"
+#include "engine/app/Device.h"
+#include "engine/ui/Label.h"
+#include "net/ZT_ApiMng.h"
+#include "title/StartRequests.h"
+
+REGISTER(Maintenance)
+
+using namespace ZT_PlayerPrefs;
+
+namespace {
+constexpr char standardMessage[] =
+    "ただいまメンテナンスのため、\n一部サービスを休止させて頂きます。\nお客様にはご不便をおかけ致しますが、\n何卒ご理解頂きますようお願い申し上げます。";
+
+void forgetDates() {
+    remove(MENTENANCE_STARTDATE);
+    remove(MENTENANCE_ENDDATE);
+    save();
+}
+}  // namespace
+
+void Maintenance::onEnable() {
+    SetDateMessage();
+    ZT_Loading::startFadeIn();
+}
+
+void Maintenance::SetDateMessage() {
+    const Text& word = ZT_GameMaster::getInstance().sMaintenanceWord;
+    child("MaintenanceMessage")->get<Label>()->setText(word.empty() ? Text(standardMessage) : word);
+    const Text end = getData(MENTENANCE_ENDDATE);
+    const bool isKnown = !getData(MENTENANCE_STARTDATE).empty() && !end.empty();
+    child("DateMessage")->get<Label>()->setText("終了予定時刻\n" + end);
+    child("DateMessage")->setActive(isKnown);
+    child("AttentionMessage")->setActive(isKnown);
+    if (isKnown) forgetDates();
+}
+
+void Maintenance::onTapUpdateButton() {
+    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_ApiMng::send(make<StartAppAPI>(bind(this, &Maintenance::onCheckMaintenanceAPI)));
+}
+
+void Maintenance::onCheckMaintenanceAPI(bool success) {
+    if (!success) return;
+    if (ZT_GameData::getInstance().cResult->CODE != ZT_ApiMng::NORMAL) return SetDateMessage();
+    using namespace ZT_WindowMng;
+    addCommonPrefab(CHANGE, "Win_MaintenanceEnd",
+                    {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Maintenance_End_DialogMessage")}, {KEY_C_BTN, ZT_CommonText::Get("OK")},
+                     {KEY_ENABLE_ESCAPE, "0"}},
+                    ONE, {.center = bind(this, &Maintenance::onWindowClick)});
+}
+
+void Maintenance::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
+    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    forgetDates();
+    ZT_WindowMng::closeWindow(0);
+    ZT_GameMain::changeScene(ZT_GameMain::TITLE);
+}
+
+void Maintenance::onSocialPageBtnClick() { Device::browser->open(ZT_CommonSetting::Get("TWITTER_URL")); }

@@ -1,0 +1,27 @@
+#pragma once
+#include "core/SceneBase.h"
+#include "engine/object/Routine.h"
+#include "ui/windows/ZT_WindowMng.h"
+
+/// What a new player sees once: the movie, the first talk, and the question for a name. It ends at home.
+class Opening : public SceneBase {
+    COMPONENT(Opening)
+public:
+    void start() override { play(); }
+
+    void onSkip();
+    OPERATION(onSkip);
+
+private:
+    Routine play();
+    void askName(const WinParams& params);
+    void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
+    void onNameEntry(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
+    void onSetUserNameAPI(bool bSuccess);
+    void onNameError(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
+
+    Ref<Object> goOpening, goSkipBtn;
+    Text sUserName;   // entered last
+    Text sErrorMess;  // why it was refused
+    bool bSkip = false;
+};

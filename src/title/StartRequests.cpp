@@ -1,0 +1,96 @@
+#include "title/StartRequests.h"
+
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/ZT_User.h"
+#include "data/records/Avatar.h"
+#include "data/records/Cards.h"
+#include "data/records/Player.h"
+#include "data/records/Quests.h"
+#include "data/records/System.h"
+#include "engine/app/Settings.h"
+#include "engine/assets/Scene.h"
+#include "engine/base/Format.h"
+#include "net/LocalServer.h"
+#include "net/ZT_ApiMng.h"
+
+namespace {
+const JsonValue required(const JsonValue& reply, std::string_view name) {
+    const JsonValue value = reply[name];
+    if (value.isNone()) throw ConversionError("a reply without " + Text(name));
+    return value;
+}
+
+/// Numbers come as numbers or as texts; what a reply leaves out stays.
+void take(const JsonValue& reply, const char* name, int& field) {
+    const JsonValue value = reply[name];
+    if (!value.isNone()) field = value.kind() == JsonValue::Kind::text ? readInt(value.view()).value_or(0) : int(value.whole());
+}
+
+template <class T>
+void takeTable(const JsonValue& reply) {
+    ZT_GameData::getInstance().setParams<T>(required(reply, recordClass<T>().name));
+    ZT_LocalData::saveData(ZT_GameData::getInstance().getParams<T>());
+}
+}  // namespace
+
+GetDomainServerAPI::GetDomainServerAPI(const Text& appVersion, OnSuccess onSuccess)
+    : ZT_ApiBase("", "GetDomainServerAPI", std::move(onSuccess)) {
+    sendAnonymously();
+    addParam("APP_VERSION", appVersion);
+    const Text& server = Settings::text("domain-server");
+    setUrl((server.empty() ? Text(LocalServer::address() + "/") : server) + "/" + keyName() + ".php");
+}
+
+void GetDomainServerAPI::onReply(const JsonValue& reply) {
+    ZT_Config& config = ZT_Config::getInstance();
+    config.setApiUrl(required(reply, "API_URL").text());
+    config.setAssetBundleUrl(required(reply, "ASSET_BUNDLE_URL").text());
+    config.setWebUrl(required(reply, "WEB_URL").text());
+}
+
+StartAppAPI::StartAppAPI(OnSuccess onSuccess) : ZT_ApiBase("", "StartAppAPI", std::move(onSuccess)) {
+    addParam("APP_VERSION", ZT_Config::getInstance().sVersion);
+    addParam("PLATFORM_TYPE", ZT_Def::PLATFORM);
+}
+
+bool StartAppAPI::isAccepted(int code) const {
+    return (code == ZT_ApiMng::MAINTENANCE || code == ZT_ApiMng::EMERGENCY_MAINTENANCE) && Scene::active() == "Title";
+}
+
+void StartAppAPI::onReply(const JsonValue& reply) {
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    take(reply, "EXIST_NEW_VERSION", master.nAppExistNewVersion);
+    take(reply, "IS_INIT_DATA", master.nAppIsInitData);
+    if (const Text session = reply["SESSION_ID"].text(); !session.empty()) ZT_PlayerPrefs::setData("SESSION_ID", session);
+    take(reply, "GAMECENTER_ENABLE", master.nGameCenterEnabled);
+    take(reply, "GAMECENTER_FLAG", master.nGameCenterFlag);
+    take(reply, "TALK_ID", master.nOpeningTalkId);
+    if (const JsonValue version = reply["PREV_APP_VERSION"]; !version.isNone()) master.sPrevAppVersion = version.text();
+    if (!reply["M_TITLE_BACKGROUND"].isNone()) takeTable<M_TITLE_BACKGROUND>(reply);
+    take(reply, "IS_DEBUG", master.nIsDebug);
+}
+
+CreateUserAPI::CreateUserAPI(const Text& appVersion, OnSuccess onSuccess) : ZT_ApiBase("/user", "CreateUserAPI", std::move(onSuccess)) {
+    sendAnonymously();
+    addParam("APP_VERSION", appVersion);
+    addParam("PLATFORM_TYPE", ZT_Def::PLATFORM);
+}
+
+void CreateUserAPI::onReply(const JsonValue& reply) {
+    if (!ZT_User::SetU_Status(reply)) throw ConversionError("a new player without a status");
+    ZT_GameData::getInstance().setParam<U_QUEST>(required(reply, "U_QUEST"));
+    ZT_LocalData::saveData(ZT_GameData::getInstance().cU_Quest);
+    takeTable<U_QUEST_DETAIL>(reply);
+    takeTable<L_USER_AVATAR>(reply);
+    takeTable<L_USER_AVATAR_BOOK>(reply);
+    takeTable<L_USER_AVATAR_ITEM>(reply);
+    takeTable<L_BOOK>(reply);
+    takeTable<L_CARD>(reply);
+    takeTable<U_DECK>(reply);
+    takeTable<U_DECK_STATUS>(reply);
+}

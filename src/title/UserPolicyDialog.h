@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/windows/ZT_WinBase.h"
+
+/// Asks new players to agree to the terms. The back key does not get around it.
+class UserPolicyDialog : public ZT_WinBase {
+    COMPONENT(UserPolicyDialog)
+public:
+    void onRightButtonClick() { press(ZT_WindowMng::ONE); }
+    OPERATION(onRightButtonClick);
+    void onLeftButtonClick() { press(ZT_WindowMng::TWO); }
+    OPERATION(onLeftButtonClick);
+    void OnGoToPolicyButton();
+    OPERATION(OnGoToPolicyButton);
+};
