@@ -163,6 +163,6 @@ ITEMS = {
 
 
 @drawing
-def item(name):
+def item(name, scale=1):
     draw, *colors = ITEMS[name]
-    return picture(64, 64, draw(*colors))
+    return picture(64, 64, draw(*colors), scale=scale)

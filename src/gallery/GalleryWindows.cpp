@@ -24,7 +24,6 @@ constexpr char longText[] =
     "星まつりの期間中は、ふだんは行けない島への船が出ます。船にのるには星のかけらが10個必要です。\n\n"
     "かけらはクエストの宝箱やデイリーミッションで手に入ります。まつりが終わると、のこったかけらはコインに交換されます。\n\n"
     "<color=#e0457b>船は1日に3回まで</color>、毎朝5時に回数がもどります。";
-constexpr char guidanceBundle[] = "uiparts_navigation";
 
 /// A common dialog with texts for as many buttons as it has.
 struct Dialog {
@@ -48,26 +47,29 @@ struct Step {
     vec2 middle{0}, size{0};  // of the lit control
 };
 constexpr Step steps[] = {
-    {"Speech", 1, 3, 1, 0, "", "ノザ", "ようこそ、リングの島へ！\nわたしは<color=#e0457b>ノザ</color>。これからいっしょに旅をしよう。", "Navi_Noza"},
-    {"Speech", 2, 3, 6, 3, "", "ビクス", "おい、おれをわすれるな！", "Navi_Vyx"},
+    {"Speech", 1, 3, 1, 0, "", "ノザ", "ようこそ、リングの島へ！\nわたしは<color=#e0457b>ノザ</color>。これからいっしょに旅をしよう。", "navi_noza"},
+    {"Speech", 2, 3, 6, 3, "", "ヴィクス", "ねえねえ、わたしもいるよ！", "navi_vyx"},
     {"Speech", 3, 1, 8, 0, "", "", "下のボタンからホームにもどれます。", ""},
-    {"Windows", 1, 2, 0, 0, "カードのつよさ", "", "カードをかさねると、星がふえてつよくなるよ！", "Navi_Noza_Laugh"},
+    {"Windows", 1, 2, 0, 0, "カードのつよさ", "", "カードをかさねると、星がふえてつよくなるよ！", "navi_noza_laugh"},
     {"Windows", 2, 2, 0, 0, "星まつり", "", longText, ""},
-    {"Light", 1, 4, 1, 0, "", "ノザ", "まずは、ここを見てね。", "Navi_Noza", {-160, -46}, {320, 92}},
-    {"Light", 2, 5, 1, 0, "", "ノザ", "「お知らせ」をタップしてみよう！", "Navi_Noza_Laugh", {0, -468}, {324, 108}},
+    {"Light", 1, 4, 1, 0, "", "ノザ", "まずは、ここを見てね。", "navi_noza", {-160, -46}, {320, 92}},
+    {"Light", 2, 5, 1, 0, "", "ノザ", "「お知らせ」をタップしてみよう！", "navi_noza_laugh", {0, -468}, {324, 108}},
 };
 
 /// Windows are closed by the one who opened them.
 void answer(const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); }
 
+/// As the build has packed it.
+void takeBundle(const char* name) {
+    std::ifstream file(App::folder() + "../content/bundles/" + name, std::ios::binary);
+    AssetBundleMng::add(name, Bundle::open({std::istreambuf_iterator<char>(file), {}}, name));
+    auto row = make<M_ASSET_BUNDLE_LIST_2>();
+    row->ASSET_BUNDLE_NAME = name;
+    ZT_GameData::getInstance().dicM_AssetBundleList2->set(name, row);
+}
+
 /// What a server would have sent.
 void fillTables() {
-    std::ifstream file(App::folder() + "../content/bundles/" + guidanceBundle, std::ios::binary);
-    AssetBundleMng::add(guidanceBundle, Bundle::open({std::istreambuf_iterator<char>(file), {}}, guidanceBundle));
-    auto bundle = make<M_ASSET_BUNDLE_LIST_2>();
-    bundle->ASSET_BUNDLE_NAME = guidanceBundle;
-    ZT_GameData::getInstance().dicM_AssetBundleList2->set(guidanceBundle, bundle);
-
     auto rows = make<ListOf<M_TUTORIAL_NAVI_LIST>>();
     for (const Step& step : steps) {
         auto row = make<M_TUTORIAL_NAVI_LIST>();
@@ -82,27 +84,25 @@ void fillTables() {
         row->NAVI_NAME_PLATE = step.speaker;
         row->NAVI_MESSAGE = step.message;
         row->ASSET_NAME = step.picture;
-        row->ASSET_PATH = guidanceBundle;
+        row->ASSET_PATH = "uiparts_navigation";
         std::tie(row->NAVI_POS_X, row->NAVI_POS_Y, row->NAVI_SIZE_W, row->NAVI_SIZE_H) =
             std::tuple(step.middle.x, step.middle.y, step.size.x, step.size.y);
         rows->push_back(row);
     }
+    auto tip = make<M_TIPS_LIST>();
+    tip->TITLE = "お気に入り";
+    tip->TEXT = "大切なカードはお気に入りに。\nまちがって売ってしまう心配がなくなります。";
+    tip->ASSET_PATH = "tips";
+    tip->ICON_NAME = "tips_icon_4";
+    tip->RATE = 1;
     auto tips = make<ListOf<M_TIPS_LIST>>();
-    for (auto [title, text, picture] : {std::tuple{"宝箱のひみつ", "鍵のかかった宝箱は、島のどこかにある鍵であけられます。", "Tips_Festival"},
-                                        {"なかまの声", "おなじ属性のカードをならべると、こうげきがつよくなります。", ""}}) {
-        auto tip = make<M_TIPS_LIST>();
-        tip->TITLE = title;
-        tip->TEXT = text;
-        tip->IMAGE_NAME = picture;
-        tip->ASSET_PATH = guidanceBundle;
-        tip->RATE = 1;
-        tips->push_back(tip);
-    }
+    tips->push_back(tip);
     ZT_Navigation::setup(rows, tips);
 }
 }  // namespace
 
 void GalleryWindows::start() {
+    for (const char* bundle : {"uiparts_navigation", "tips"}) takeBundle(bundle);
     fillTables();
     ZT_Loading::startFadeIn();
 }
@@ -132,4 +132,14 @@ void GalleryWindows::openMaterial() {
 }
 
 void GalleryWindows::guide(Object* button) { ZT_Navigation::drawNavigation("Windows", button->name(), true); }
-void GalleryWindows::showTips() { ZT_Navigation::drawTips(); }
+
+void GalleryWindows::showTips() {
+    ZT_Navigation::drawTips();
+    endTips();
+}
+
+/// As if loading took so long.
+Routine GalleryWindows::endTips() {
+    co_await seconds(3);
+    ZT_Navigation::releaseForced();
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/SceneBase.h"
+#include "engine/object/Routine.h"
 
 /// The scene that shows the windows and the guidance which all screens share, each at a button.
 class GalleryWindows : public SceneBase {
@@ -17,4 +18,7 @@ public:
     OPERATION(guide);
     void showTips();
     OPERATION(showTips);
+
+private:
+    Routine endTips();
 };

@@ -153,6 +153,14 @@ void onTap() {
         closeTips();
 }
 
+/// False, and nothing to be seen, without such a picture.
+bool showPicture(Object& object, const Ref<Bundle>& bundle, const Text& name) {
+    Ref<Sprite> sprite = bundle && !name.empty() ? bundle->load<Sprite>(name) : nullptr;
+    object.get<Image>()->setSprite(sprite);
+    object.setActive(bool(sprite));
+    return bool(sprite);
+}
+
 // --- tips ---
 
 /// Stands below what is above it, and adds its own height.
@@ -161,14 +169,6 @@ void stack(Object& object, float& height, float ownHeight) {
     height += 25 + ownHeight;
 }
 
-void showPicture(Object& object, const Ref<Bundle>& bundle, const Text& name) {
-    Ref<Sprite> sprite = bundle && !name.empty() ? bundle->load<Sprite>(name) : nullptr;
-    object.setActive(bool(sprite));
-    if (!sprite) return;
-    Ref<Image> image = object.get<Image>();
-    image->setSprite(sprite);
-    image->setNativeSize();
-}
 
 // --- the guidance ---
 
@@ -239,9 +239,10 @@ void addLoadTipsWindow(const M_TIPS_LIST& row, OnCloseTips onClose) {
     float height = 10;
     title->get<Label>()->setText(row.TITLE);
     if (!row.TITLE.empty()) height = title->get<Label>()->preferredHeight() + 35;
-    showPicture(*window->child("Icon"), bundle, row.ICON_NAME);
-    showPicture(*picture, bundle, row.IMAGE_NAME);
-    if (picture->active()) {
+    Ref<Object> icon = window->child("Icon");
+    if (showPicture(*icon, bundle, row.ICON_NAME)) icon->get<Image>()->setNativeSize();
+    if (showPicture(*picture, bundle, row.IMAGE_NAME)) {
+        picture->get<Image>()->setNativeSize();
         const vec2 size = picture->size();
         const float scale = size.x > widestPicture ? widestPicture / size.x : 1;
         picture->setScale({scale, scale, 1});
