@@ -18,7 +18,7 @@ def both_eyes(name, kinds):
 
 
 def back_of_skirt(name):
-    return ellipse(0, 146, 50, 11, dark(CAST[name].dress, .45))
+    return '' if name == 'Borun' else ellipse(0, 146, 50, 11, dark(CAST[name].dress, .45))
 
 
 # Of each sheet: name, left, top, right, bottom, drawing.
@@ -92,7 +92,7 @@ def ramp(value, start, end):
 
 def hair_pull(x, y):
     """Pigtails and long hair swing, what lies on the head does not."""
-    swing = max(ramp(abs(x), 48, 100), ramp(y, 30, 120))
+    swing = max(ramp(abs(x), 66, 112), ramp(y, 30, 120))
     right = ramp(x, -40, 40)
     return {'Base_Head': 1 - swing, 'Hair_L': swing * (1 - right), 'Hair_R': swing * right}
 
