@@ -4,6 +4,7 @@
 #include "core/ResourceMng.h"
 #include "core/ZT_Def.h"
 #include "engine/app/App.h"
+#include "engine/app/Device.h"
 #include "engine/object/Frame.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/guidance/ZT_TipsMng.h"
@@ -19,6 +20,7 @@ protected:
         Frame::clear();
         static const bool hasContent = Resources::open(App::folder() + "../content/resources.pack");
         ASSERT_TRUE(hasContent);
+        Device::record();
         Object::make("Common")->add<ResourceMng>();
         canvas = Resources::load<Template>("Scenes/Start")->instantiateChild("Common_Canvas");
         canvas->setSizeDelta({640, 1136});
@@ -31,6 +33,7 @@ protected:
     }
     void TearDown() override {
         ZT_WindowMng::removeAll();
+        Device::connect();
         Frame::clear();
         Tables::TearDown();
     }

@@ -6,6 +6,11 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/base/Http.h"
+#include "engine/base/Random.h"
+#include "net/LocalServer.h"
+#include "net/ZT_ApiMng.h"
+#include "ui/guidance/UserTutorialAPI.h"
 #include "ui/guidance/ZT_TextEffect.h"
 
 namespace {
@@ -90,7 +95,7 @@ TEST_F(Guidance, GoesOnWithEachTapAndIsShownOnce) {
     EXPECT_FALSE(draw());
     EXPECT_TRUE(draw("null", true));
     EXPECT_EQ(said(), "A");
-    ZT_Config::getInstance().sUserId = "0";
+    ZT_Config::getInstance() = ZT_Config();
 }
 
 TEST_F(Guidance, CompletesAMessageBeforeItGoesOn) {
@@ -226,4 +231,85 @@ TEST_F(Guidance, PassesTheTimeWithTips) {
     ZT_Navigation::releaseForced();
     wait(1);
     EXPECT_FALSE(ZT_TipsMng::isDraw());
+}
+
+/// Guidance, tips, notices and windows come, go and are cut short at any moment.
+TEST_F(Guidance, NeverLocksThePlayerOut) {
+    for (int i = 1; i <= 5; ++i) step(i, "Words", i);
+    step(1, "Notice", 2).DISPLAY_END_DATE = "2099-01-01 00:00:00";
+    auto tips = make<ListOf<M_TIPS_LIST>>();
+    tips->push_back(make<M_TIPS_LIST>());
+    tips->back()->RATE = 1;
+    ZT_Navigation::setup(steps, tips);
+    data.dicM_AssetBundleList2->set("x", make<M_ASSET_BUNDLE_LIST_2>());
+    auto press = [this] {
+        if (auto window = ZT_WindowMng::getWindow(ZT_WindowMng::getCurrentWindowId()))
+            if (auto button = window->child("Button/CenterButton/Button")) button->get<Button>()->click();
+        this->tips()->child("TipsFilter")->get<Button>()->click();
+    };
+    Tracked listener;
+    const ZT_WindowMng::OnButtonClick close(&listener, [](const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { ZT_WindowMng::closeWindow(0); });
+    Random::seed(1);
+    for (int i = 0; i < 3000; ++i) {
+        switch (Random::range(0, 12)) {
+            case 0: ZT_Navigation::drawNavigation("Home", "", true); break;
+            case 1: ZT_Navigation::drawInfomation("Home", true); break;
+            case 2: ZT_Navigation::drawTips(); break;
+            case 3: ZT_Navigation::releaseForced(); break;
+            case 4: ZT_TipsMng::closeTips(); break;
+            case 5: ZT_WindowMng::addCommonPrefab(ZT_WindowMng::ADD, "A", {}, ZT_WindowMng::ONE, {.center = close}); break;
+            case 6: ZT_WindowMng::closeWindow(0); break;
+            default: press();
+        }
+        wait(Random::range(0.f, 0.3f));
+        if (i % 300 != 299) continue;
+        // Whoever goes on tapping, and at last leaves the screen, is free.
+        for (int taps = 0; taps < 20; ++taps) press(), wait(0.3);
+        ZT_Navigation::releaseForced();
+        wait(3);
+        ASSERT_FALSE(ZT_TipsMng::isDraw()) << i;
+        ASSERT_FALSE(ZT_WindowMng::isDrawWindow()) << i;
+        ASSERT_FALSE(ZT_WindowMng::isBackWindow()) << i;
+        ASSERT_FALSE(ZT_IconConnect::isDraw()) << i;
+        ASSERT_FALSE(this->tips()->active()) << i;
+    }
+    for (auto& line : log) ADD_FAILURE() << line;
+}
+
+TEST_F(Guidance, IsRememberedByTheServer) {
+    ZT_Config& config = ZT_Config::getInstance();
+    ASSERT_EQ(Settings::read(App::folder() + "ringdeck.conf", {}), "");
+    LocalServer::start();
+    config.sApiUrl = LocalServer::address() + "/1.0.0/api";
+    struct CreateUserAPI : ZT_ApiBase {
+        CreateUserAPI() : ZT_ApiBase("/user", "CreateUserAPI", {}) {}
+        void onReply(const JsonValue& reply) override {
+            ZT_Config::getInstance().sUserId = toText(int(reply["U_STATUS"]["USER_ID"].whole()));
+            ZT_Config::getInstance().sUuId = reply["U_STATUS"]["UUID"].text();
+        }
+    };
+    bool success = false;
+    Tracked listener;
+    auto send = [&](const Ref<ZT_ApiBase>& api) {
+        ZT_ApiMng::send(api);
+        while (ZT_ApiMng::isConnect() && !ZT_WindowMng::isDrawWindow()) ZT_ApiMng::update(), Client::step();
+    };
+    const ZT_ApiBase::OnSuccess done(&listener, [&](bool result) { success = result; });
+    send(make<CreateUserAPI>());
+    auto seen = make<ListOf<U_TUTORIAL>>();
+    for (int id : {4, 5}) {
+        seen->push_back(make<U_TUTORIAL>());
+        seen->back()->TUTORIAL_ID = id;
+        seen->back()->ENABLE = 1;
+    }
+    send(make<SetUserTutorialAPI>(seen, done));
+    data.dicU_Tutorial->set("5", make<U_TUTORIAL>());
+    data.dicU_Tutorial->set("9", seen->front());
+    send(make<GetUserTutorialAPI>(done));
+    EXPECT_TRUE(success);
+    EXPECT_EQ(data.dicU_Tutorial->size(), 3);
+    EXPECT_EQ(data.dicU_Tutorial->get("5")->ENABLE, 1);
+    EXPECT_EQ(ZT_LocalData::loadData<U_TUTORIAL>()->size(), 3);
+    LocalServer::stop();
+    config = ZT_Config();
 }

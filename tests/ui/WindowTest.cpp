@@ -1,8 +1,11 @@
 #include "Client.h"
+#include "core/ZT_GameMaster.h"
+#include "data/ZT_PlayerPrefs.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
+#include "ui/windows/ZT_WebView.h"
 #include "ui/windows/ZT_WinBase.h"
 
 using namespace ZT_WindowMng;
@@ -230,4 +233,44 @@ TEST_F(Windows, NeverLockThePlayerOut) {
         told.clear();
     }
     for (auto& line : log) ADD_FAILURE() << line;
+}
+
+TEST_F(Windows, ShowWebPagesOnlyWhileTheyAreInFront) {
+    auto asked = [] { return join(std::exchange(Device::asked(), {}), ", "); };
+    const int page = addLoadPrefab(CHANGE, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", "https://example.com/a"}});
+    EXPECT_EQ(getWindow(page)->size(), canvas->size());
+    EXPECT_TRUE(asked().ends_with("page https://example.com/a"));
+    wait();
+    EXPECT_EQ(asked(), "page show");
+    onClickEscape();
+    const int error = open(ADD, "A");
+    wait();
+    EXPECT_EQ(asked(), "page hide");
+    closeWindow(behind(error));
+    wait();
+    EXPECT_EQ(asked(), "page show");
+    closeWindow(0);
+    wait();
+    EXPECT_EQ(asked(), "page hide, page remove");
+
+    addLoadPrefab(CHANGE, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", "https://example.com/a"}});
+    wait();
+    asked();
+    Object::find("Win_WebView/CenterButton/Button")->get<Button>()->click();
+    wait();
+    EXPECT_EQ(asked(), "page remove");
+    EXPECT_FALSE(isDrawWindow());
+}
+
+TEST_F(Windows, PlaceWebPagesAndTellThemTheTestClock) {
+    Ref<Object> area = Object::make("Area", canvas);
+    ZT_PlayerPrefs::setData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_FLAG, 1);
+    ZT_PlayerPrefs::setData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_TIME, "2020-01-02 03:04:05");
+    ZT_GameMaster::getInstance().sMasterManagementNowDate = "2020-05-05 00:00:00";
+    for (auto [address, whole] : {std::pair{"https://a/b", "https://a/b?time_machine_time=2020-01-02 03:04:05"},
+                                  {"https://a/b?c=1", "https://a/b?c=1&time_machine_time=2020-01-02 03:04:05"}}) {
+        ZT_WebView::createWebView(address, *area);
+        EXPECT_EQ(Device::asked().back(), Text("page ") + whole);
+    }
+    ZT_GameMaster::getInstance().sMasterManagementNowDate = "";
 }

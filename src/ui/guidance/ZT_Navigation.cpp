@@ -236,7 +236,7 @@ void releaseForced() {
     if (std::exchange(showsIcon, false)) ZT_IconConnect::hide();
     if (sequence) sequence->isReleased = true;
     sequence.clear();
-    ZT_TipsMng::closeTips();
+    ZT_TipsMng::releaseAll();
     ZT_WindowMng::closeWindow(0);
 }
 }  // namespace ZT_Navigation

@@ -299,5 +299,13 @@ void closeTips() {
     eState = ACT_OUT;
 }
 
+void releaseAll() {
+    while (listTips.size() > 1) {
+        listTips.back().goTips->destroy();
+        listTips.pop_back();
+    }
+    closeTips();
+}
+
 bool isDraw() { return !listTips.empty(); }
 }  // namespace ZT_TipsMng

@@ -24,6 +24,7 @@ void addLoadNavigationPrefab(const Text& sName, const M_TUTORIAL_NAVI_LIST& row,
 /// Any template as a pop-up over the whole screen.
 void addLoadPrefab(const Text& sName, const Text& sPath, E_ADD_TYPE eAddType);
 
-void closeTips();  // the one in front
-bool isDraw();     // one is shown or waits
+void closeTips();   // the one in front
+void releaseAll();  // also those that wait, without a report
+bool isDraw();      // one is shown or waits
 }  // namespace ZT_TipsMng
