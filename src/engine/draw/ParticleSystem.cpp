@@ -43,7 +43,7 @@ bool readField(const FieldSource& source, Bounds& field) {
 // --- playing -----------------------------------------------------------------------------------------------------------------
 
 void ParticleSystem::play() {
-    if (std::exchange(emitting_, true)) return;
+    if (!running() || std::exchange(emitting_, true)) return;
     time_ = due_ = 0;
 }
 
@@ -62,11 +62,16 @@ bool ParticleSystem::anyPlaying(const Object& tree) {
 
 void ParticleSystem::onEnable() {
     Painted::onEnable();
+    clear();  // a copy of one that plays begins anew
     if (automatic) play();
 }
 
 void ParticleSystem::onDisable() {
     Painted::onDisable();
+    clear();
+}
+
+void ParticleSystem::clear() {
     particles_.clear();
     emitting_ = false;
 }

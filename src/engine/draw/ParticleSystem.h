@@ -64,6 +64,7 @@ public:
     bool detached = false;  // stays where it is when the object moves on
     FIELD(detached);
 
+    /// While it is hidden this does nothing, while it emits it goes on.
     void play();
     OPERATION(play);
     /// No more come; those that are there live on.
@@ -88,6 +89,7 @@ private:
         float age, life, turn, spin, width;
         Ref<Sprite> image;
     };
+    void clear();
     float pick(Bounds bounds);
     void emit(float seconds);
     void add(float age);

@@ -49,6 +49,8 @@ TEST_F(ParticleTest, TheyStartWhenShownAndPlayUntilTheLastIsGone) {
     ParticleSystem::playAll(*effect);
     EXPECT_TRUE(first->playing() && second->playing());
     effect->setActive(false);
+    second->play();
+    EXPECT_FALSE(first->playing() || second->playing()) << "nobody waits for what is hidden";
     effect->setActive(true);
     EXPECT_TRUE(first->playing());
     EXPECT_FALSE(second->playing());
