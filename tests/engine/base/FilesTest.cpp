@@ -22,9 +22,17 @@ int modeOf(const std::filesystem::path& path) {
 void killDuring(const std::function<void(int)>& work, const std::function<void()>& check) {
     std::mt19937 random(7);
     for (int round = 0; round < 40; ++round) {
+        int ready[2];
+        ASSERT_EQ(pipe(ready), 0);
         pid_t child = fork();
-        if (child == 0)
-            for (int i = 0;; ++i) work(i);
+        for (int i = 0; child == 0; ++i) {
+            work(i);
+            if (i == 0 && write(ready[1], "", 1) != 1) _exit(1);
+        }
+        close(ready[1]);
+        char begun;  // a busy machine may take long until then
+        ASSERT_EQ(read(ready[0], &begun, 1), 1);
+        close(ready[0]);
         usleep(random() % 25000);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
