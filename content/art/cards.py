@@ -75,16 +75,21 @@ def attribute(kind, size=48):
 
 
 @drawing
-def banner(first, second='', attribute='light', width=520, height=190, scale=1):
-    """An announcement with one or two characters on the right; the left is free for words."""
+def banner(first, second='', attribute='light', width=520, height=190, title='', words='', scale=1):
+    """An announcement with one or two characters on the right; the left is free for words, or has them already."""
     above, below, bright, *_ = ATTRIBUTES[attribute]
-    chance = random.Random(first + second)
+    chance, unit = random.Random(first + second), height / 190
     scene = fall('air', above, below) + box(0, 0, width, height, 0, 'url(#air)')
     scene += rays(width * .74, height * .6, width, 16, bright, .35)
     for _ in range(14):
         scene += star(chance.uniform(20, width - 20), chance.uniform(14, height - 14), chance.uniform(4, 8), bright)
     if second:
-        scene += placed(figure(second, 'cheer', 'laugh'), width * .57, height * .62, .66)
-    scene += placed(figure(first, 'wave', 'smile'), width * .82, height * .58, .84)
-    return picture(width, height, box(0, 0, width, height, 24, PAPER)
-                   + within(box(5, 5, width - 10, height - 10, 19, '#000'), scene), scale=scale)
+        scene += placed(figure(second, 'cheer', 'laugh'), width - 224 * unit, height * .62, .66 * unit)
+    scene += placed(figure(first, 'wave', 'smile'), width - 94 * unit, height * .58, .84 * unit)
+    middle = (width - (300 if second else 180) * unit) / 2
+    for text, foot, size in ((title, .5, 58), (words, .79, 32)):
+        rim = f'stroke="#5a3a8c" stroke-width="{size * unit * .2:g}" stroke-linejoin="round"'
+        for fill, edge in (('none', rim), ('#fff', '')):
+            scene += writing(middle, height * foot, text, size * unit, fill, edge)
+    return picture(width, height, box(0, 0, width, height, 24 * unit, PAPER)
+                   + within(box(5, 5, width - 10, height - 10, 24 * unit - 5, '#000'), scene), scale=scale)

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/object/Object.h"
+#include "engine/ui/Align.h"
 
 class Camera;
 
@@ -25,6 +26,10 @@ void resizeCanvas(Object& goCanvas);
 void resizeTransform_fullScreen(Object& go, const Object& goCanvas);
 /// The same, but its width only grows with the canvas's height.
 void resizeTransform_fullScreen_PreserveAspect(Object& go, const Object& goCanvas);
+
+/// Shows the sign of an attribute on a picture: in one of its corners, or from its middle. An unknown attribute has none.
+void createAttributeIcon(int nAttributeType, std::string_view sAttributeSize, Object& goParent, Align eAlignment, vec2 vecMargin,
+                         float fIconSize);
 
 /// Makes a loaded figure or effect fit into a scene: it and all below it get the layer number. `act` then sees each object.
 void setMaterial_Shader(Object* goBase, int nLayer, const std::function<void(Object&)>& act = {});

@@ -1,8 +1,11 @@
+#include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Master.h"
+#include "engine/base/Format.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Painted.h"
 #include "engine/draw/Screen.h"
+#include "ui/widgets/GX_wxUtility.h"
 
 namespace {
 void center(Object& go, vec2 size) {
@@ -41,6 +44,26 @@ void resizeTransform_fullScreen(Object& go, const Object& goCanvas) {
 
 void resizeTransform_fullScreen_PreserveAspect(Object& go, const Object& goCanvas) {
     center(go, {goCanvas.size().y / ZT_Def::SCREEN_SIZE_HEIGHT * go.sizeDelta().x, goCanvas.sizeDelta().y});
+}
+
+void createAttributeIcon(int nAttributeType, std::string_view sAttributeSize, Object& goParent, Align eAlignment, vec2 vecMargin,
+                         float fIconSize) {
+    const Ref<Sprite> sprite =
+        GX_Sprite::getSprite("ZT_SP_Attribute", format("Attribute{0}_{1}.png", nAttributeType, sAttributeSize));
+    Ref<Object> icon = goParent.child("AttributeIcon");
+    if (icon) icon->setActive(bool(sprite));
+    if (!sprite) return;
+    if (icon)
+        icon->get<Image>()->setSprite(sprite);
+    else
+        icon = GX_wxUtility::createImage("AttributeIcon", &goParent, sprite);
+    if (fIconSize > 0) icon->setSizeDelta(vec2(fIconSize));
+    const vec2 share = shareOf(eAlignment), corner(share.x, 1 - share.y);
+    if (corner.x != 0.5f && corner.y != 0.5f) {
+        icon->setAnchors(corner, corner);
+        icon->setPivot(corner);
+    }
+    icon->setAnchoredPosition(vecMargin);
 }
 
 void setMaterial_Shader(Object* goBase, int nLayer, const std::function<void(Object&)>& act) {

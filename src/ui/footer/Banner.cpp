@@ -51,20 +51,19 @@ std::vector<BannerValues> load(bool (*belongs)(const Row&)) {
 }
 
 std::vector<BannerValues> loadBanners(Banner::eType type) {
-    enum { normal = 1, event, both };  // EVENT_FLAG
     switch (type) {
         case Banner::Home: return load<M_HOME_BANNER>([](const M_HOME_BANNER& row) { return row.UPPER_DISPLAY_FLAG == 0; });
         case Banner::Gacha: return load<M_GACHA_BANNER>([](const M_GACHA_BANNER&) { return true; });
-        case Banner::Quest:
-            return load<M_QUEST_BANNER>([](const M_QUEST_BANNER& row) { return row.EVENT_FLAG == normal || row.EVENT_FLAG == both; });
-        default: return load<M_QUEST_BANNER>([](const M_QUEST_BANNER& row) { return row.EVENT_FLAG == event || row.EVENT_FLAG == both; });
+        case Banner::Quest: return load<M_QUEST_BANNER>([](const M_QUEST_BANNER& row) { return row.EVENT_FLAG % 2 == 1; });
+        default: return load<M_QUEST_BANNER>([](const M_QUEST_BANNER& row) { return row.EVENT_FLAG >= 2; });
     }
 }
 
 /// The list of event quests begins below the banners and their dots.
 void makeRoomOnQuestPage(size_t banners) {
     using namespace UserSelectQuestInfo;
-    Ref<Object> page = Object::find("QuestAreaSelect"), view = page && QuestType == EventQuest ? page->child("EventView") : nullptr;
+    Ref<Object> page = Object::find("QuestAreaSelect");
+    Ref<Object> view = page && QuestType == EventQuest ? page->child("EventView") : nullptr;
     if (!view) return;
     const bool hasDots = banners > 1;
     const float aspect = float(Screen::height()) / Screen::width();

@@ -66,7 +66,8 @@ void openWebView(const Text& address) {
 void BannerParameterComponent::OnEventBannerClick() {
     Ref<Object> goHome = Object::find("Home");
     Ref<Home> home = goHome ? goHome->get<Home>() : nullptr;
-    if (!home || !home->isPageDrawComplete() || !home->isDialogEnd() || !home->isTutorialEnd() || ZT_WindowMng::isDrawWindow()) return;
+    if (!home || !home->isPageDrawComplete() || !home->isDialogEnd() || !home->isTutorialEnd() || ZT_WindowMng::isDrawWindow())
+        return;
     home->playSe_Button(true);
     switch (moveType) {
         case browser: Device::browser->open(address(false)); break;

@@ -46,7 +46,8 @@ Ref<Label> addText(Object& go, const Text& sText, const TextLook& look) {
 
 // --- layout ------------------------------------------------------------------------------------------------------------------
 
-Ref<Object> createScrollView(std::string_view sName, Object* goParent, bool bHorizontal, bool bVertical, float nMarginW, float nMarginH) {
+Ref<Object> createScrollView(std::string_view sName, Object* goParent, bool bHorizontal, bool bVertical, float nMarginW,
+                             float nMarginH) {
     Ref<Object> go = createGo(sName, goParent);
     addScrollView(*go, bHorizontal, bVertical, nMarginW, nMarginH);
     return go;
@@ -105,7 +106,8 @@ void addToggle_Color(Object& go, OnObject cbAction, bool bOn) {
     toggle->onChange.add(bind(toggle.get(), [go = Ref(&go), cbAction = std::move(cbAction)](bool) { cbAction(go); }));
 }
 
-Ref<Object> createSlider(std::string_view sName, Object* goParent, const SliderLook& look, Callback<void(const Ref<Object>&, float)> cbAction) {
+Ref<Object> createSlider(std::string_view sName, Object* goParent, const SliderLook& look,
+                         Callback<void(const Ref<Object>&, float)> cbAction) {
     Ref<Object> go = createGo(sName, goParent);
     go->makeRect();
     go->setSizeDelta({look.nW, 0});

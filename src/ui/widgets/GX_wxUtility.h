@@ -43,7 +43,8 @@ Ref<Label> addText(Object& go, const Text& sText, const TextLook& look = {});
 
 // --- layout ---
 /// Fills its parent but for the margins, which count both sides together. The content is the caller's.
-Ref<Object> createScrollView(std::string_view sName, Object* goParent, bool bHorizontal, bool bVertical, float nMarginW, float nMarginH);
+Ref<Object> createScrollView(std::string_view sName, Object* goParent, bool bHorizontal, bool bVertical, float nMarginW,
+                             float nMarginH);
 void addScrollView(Object& go, bool bHorizontal, bool bVertical, float nMarginW, float nMarginH);
 /// Hangs at the top of its parent.
 Ref<Object> createGrid(std::string_view sName, Object* goParent, const GridLook& look);
@@ -54,7 +55,8 @@ void addContentSizeFitter(Object& go, bool bWidth = true, bool bHeight = true);
 Ref<Object> createButton_none(std::string_view sName, Object* goParent, const Ref<Sprite>& sp, OnObject act);
 void addButton_None(Object& go, OnObject cbAction);
 void addToggle_Color(Object& go, OnObject cbAction, bool bOn);
-Ref<Object> createSlider(std::string_view sName, Object* goParent, const SliderLook& look, Callback<void(const Ref<Object>&, float)> cbAction);
+Ref<Object> createSlider(std::string_view sName, Object* goParent, const SliderLook& look,
+                         Callback<void(const Ref<Object>&, float)> cbAction);
 
 // --- looks and layers ---
 void addOutline(Object& go, Color colEffect, vec2 vecDistance, bool bAlpha = true);

@@ -50,7 +50,8 @@ void InfiniteScroll::makeItems() {
 void InfiniteScroll::place(Object& item, int number) const {
     const int cell = number + (owner_ && owner_->IsShowRemoveDeckButton());
     item.setName((owner_ ? owner_->cellName() : itemPrototype->name()) + toText(number));
-    item.setAnchoredPosition({(cell % instantateItemColumn - 2) * itemScaleX(), -(cell / instantateItemColumn * itemScaleY() + firstRow)});
+    item.setAnchoredPosition(
+        {(cell % instantateItemColumn - 2) * itemScaleX(), -(cell / instantateItemColumn * itemScaleY() + firstRow)});
 }
 
 int InfiniteScroll::firstNumber(int row) const {

@@ -7,7 +7,8 @@
 REGISTER(LoadingCircle)
 
 Ref<Object> LoadingCircle::create(Object& goParent) {
-    Ref<Object> go = GX_wxUtility::createImage("Loading", &goParent, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Card_Loading_LoadCircle.png"));
+    Ref<Object> go = GX_wxUtility::createImage("Loading", &goParent,
+                                               GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Card_Loading_LoadCircle.png"));
     go->setScale({0.5f, 0.5f, 1});
     go->add<LoadingCircle>();
     return go;

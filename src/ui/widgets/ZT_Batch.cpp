@@ -17,7 +17,8 @@ Ref<ZT_Batch> ZT_Batch::create(std::string_view sName, Object* goParent, const T
 }
 
 void ZT_Batch::start() {
-    Ref<Object> base = GX_wxUtility::createImage("Base", &object(), GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "_UI_Icon_Number.png"));
+    Ref<Object> base =
+        GX_wxUtility::createImage("Base", &object(), GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "_UI_Icon_Number.png"));
     base->setSizeDelta(vec2(BASE_DEFAULT_SIZE));
     number_ = ZT_Number::create("Number", &object(), "Num_Normal24", "ZT_SP_CommonNum", "Graphics/Common/Texture/");
     number_->setNum(sNum_);

@@ -2,8 +2,8 @@
 #include "engine/assets/Bundle.h"
 #include "engine/ui/Image.h"
 
-/// Shows a sprite of an asset bundle: at once if it is in memory, else as soon as the bundle has come. What does not exist becomes
-/// the picture of something unknown.
+/// Shows a sprite of an asset bundle: at once if it is in memory, else as soon as the bundle has come. What does not exist
+/// becomes the picture of something unknown.
 class ZT_ImageLoader : public Component {
     COMPONENT(ZT_ImageLoader)
 public:

@@ -35,7 +35,8 @@ protected:
     /// The id of the banner in the middle.
     static int shown(const Ref<Banner>& row) {
         for (Object* node : row->content()->children())
-            if (std::abs(node->worldPosition().x - row->object().worldPosition().x) < 0.01f) return node->get<BannerParameterComponent>()->bannerId;
+            if (std::abs(node->worldPosition().x - row->object().worldPosition().x) < 0.01f)
+                return node->get<BannerParameterComponent>()->bannerId;
         return 0;
     }
     static std::string dots(const Ref<Banner>& row) {
@@ -47,7 +48,8 @@ protected:
 };
 
 TEST_F(BannerTest, ValidBannersFollowEachOtherInTheirOrder) {
-    store({row(1, 2, 5), row(2, 1), row(3, 2), row(4, 1, 0, "2001-01-01", "2002-01-01"), row(5, 1, 0, "2099-01-01"), row(6, 3, 0, "", "never")});
+    store({row(1, 2, 5), row(2, 1), row(3, 2), row(4, 1, 0, "2001-01-01", "2002-01-01"), row(5, 1, 0, "2099-01-01"),
+           row(6, 3, 0, "", "never")});
     Ref<Banner> banners = carousel();
     EXPECT_EQ(shown(banners), 2);
     EXPECT_EQ(dots(banners), "O...");

@@ -30,8 +30,12 @@ protected:
 };
 
 TEST_F(GestureTest, TapsAndSwipesAreToldApartByTheirWay) {
-    for (auto [way, expected] : {std::pair{vec2(39, 0), "tap | tap "}, {vec2(40, 0), "right | right "}, {vec2(30, 30), "tap | right "},
-                                 {vec2(0, 41), "up | up "}, {vec2(0, -41), "down | down "}, {vec2(-41, 0), "left | left "}}) {
+    for (auto [way, expected] : {std::pair{vec2(39, 0), "tap | tap "},
+                                 {vec2(40, 0), "right | right "},
+                                 {vec2(30, 30), "tap | right "},
+                                 {vec2(0, 41), "up | up "},
+                                 {vec2(0, -41), "down | down "},
+                                 {vec2(-41, 0), "left | left "}}) {
         const vec2 middle = glm::round(pixel({0, 0}));
         InputFeed::press(middle);
         InputFeed::release(middle + way);

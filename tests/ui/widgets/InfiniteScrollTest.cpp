@@ -33,10 +33,12 @@ protected:
     void makeList(bool hasButton) {
         static const Ref<Template> list = Template::read(R"(
             <object name="View" size="620 600" component="ScrollView">
-              <object name="Content" anchors="top" pivot="top" size="620 154000" component="CellOwner InfiniteScroll" owner="Content" prototype="Cell">
+              <object name="Content" anchors="top" pivot="top" size="620 154000"
+                      component="CellOwner InfiniteScroll" owner="Content" prototype="Cell">
                 <image name="Cell" anchors="top" size="115 149"/>
               </object>
-            </object>)", Resources::source(), "List");
+            </object>)",
+                                                         Resources::source(), "List");
         content = list->instantiate(screen)->child("Content");
         owner = content->get<CellOwner>();
         owner->hasButton = hasButton;

@@ -25,7 +25,8 @@ protected:
     /// The codes of the shown pictures from left to right.
     static std::string shown(const Ref<ZT_Number>& number) {
         std::map<float, char> codes;
-        for (auto& image : number->object().getBelow<Image>()) codes[image->object().anchoredPosition().x] = image->sprite()->name()[2];
+        for (auto& image : number->object().getBelow<Image>())
+            codes[image->object().anchoredPosition().x] = image->sprite()->name()[2];
         std::string text;
         for (auto& [place, code] : codes) text += code;
         return text;

@@ -7,8 +7,9 @@ namespace {
 TEST(Watch, ItsHandsStandAsOnAClock) {
     Frame::clear();
     for (auto [ticks, expected] : {std::pair{"false", -183.f}, {"true", -180.f}}) {
-        Text xml = Text("<object component='ZT_Watch' seconds='true' ticks='") + ticks +
-                   "' hour-hand='H' minute-hand='M' second-hand='S'><object name='H'/><object name='M'/><object name='S'/></object>";
+        Text xml =
+            Text("<object component='ZT_Watch' seconds='true' ticks='") + ticks +
+            "' hour-hand='H' minute-hand='M' second-hand='S'><object name='H'/><object name='M'/><object name='S'/></object>";
         Ref<Object> watch = Template::read(xml, Resources::source(), "Watch")->instantiate();
         watch->get<ZT_Watch>()->Setup(15, 20, 30, 500);
         EXPECT_FLOAT_EQ(watch->child("H")->rotation().z, -460);
@@ -23,8 +24,9 @@ using BuiltTest = TouchTest;
 TEST_F(BuiltTest, ASliderBuiltInCodeKeepsItsMarginsAndReports) {
     Ref<Object> knob = box("Knob", screen, {0, 0}, {40, 40}), fill = box("Fill", screen, {0, 0}, {10, 10});
     float heard = -1;
-    Ref<Object> slider = GX_wxUtility::createSlider("Slider", screen, {.goFill = fill, .goSlide = knob, .nW = 323, .nMarginS = 13, .nMarginE = 10},
-                                                    bind(screen.get(), [&](const Ref<Object>&, float value) { heard = value; }));
+    Ref<Object> slider =
+        GX_wxUtility::createSlider("Slider", screen, {.goFill = fill, .goSlide = knob, .nW = 323, .nMarginS = 13, .nMarginE = 10},
+                                   bind(screen.get(), [&](const Ref<Object>&, float value) { heard = value; }));
     EXPECT_EQ(slider->child("Area")->size().x, 300);
     EXPECT_EQ(slider->child("Area")->anchoredPosition().x, 1);
     Frame::step(frame);

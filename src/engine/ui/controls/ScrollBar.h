@@ -20,7 +20,7 @@ public:
 
 protected:
     float share() const override { return value_; }
-    float handleSize() const override { return size_; }
+    float handleSize() const override { return std::max(size_, 0.1f); }  // a finger can take it on the longest list
     void moveTo(float share) override { setValue(share); }
 
 private:
