@@ -1,17 +1,13 @@
 #include "gallery/GalleryWindows.h"
 
-#include <fstream>
-#include <iterator>
-
-#include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Loading.h"
 #include "data/ZT_GameData.h"
 #include "data/records/System.h"
-#include "engine/app/App.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "gallery/GalleryBundle.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/windows/ZT_WindowMng.h"
 
@@ -59,15 +55,6 @@ constexpr Step steps[] = {
 /// Windows are closed by the one who opened them.
 void answer(const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); }
 
-/// As the build has packed it.
-void takeBundle(const char* name) {
-    std::ifstream file(App::folder() + "../content/bundles/" + name, std::ios::binary);
-    AssetBundleMng::add(name, Bundle::open({std::istreambuf_iterator<char>(file), {}}, name));
-    auto row = make<M_ASSET_BUNDLE_LIST_2>();
-    row->ASSET_BUNDLE_NAME = name;
-    ZT_GameData::getInstance().dicM_AssetBundleList2->set(name, row);
-}
-
 /// What a server would have sent.
 void fillTables() {
     auto rows = make<ListOf<M_TUTORIAL_NAVI_LIST>>();
@@ -102,7 +89,7 @@ void fillTables() {
 }  // namespace
 
 void GalleryWindows::start() {
-    for (const char* bundle : {"uiparts_navigation", "tips"}) takeBundle(bundle);
+    for (const char* bundle : {"uiparts_navigation", "tips"}) openGalleryBundle(bundle);
     fillTables();
     ZT_Loading::startFadeIn();
 }
