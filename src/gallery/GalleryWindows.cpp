@@ -48,7 +48,7 @@ constexpr Step steps[] = {
     {"Speech", 3, 1, 8, 0, "", "", "下のボタンからホームにもどれます。", ""},
     {"Windows", 1, 2, 0, 0, "カードのつよさ", "", "カードをかさねると、星がふえてつよくなるよ！", "navi_noza_laugh"},
     {"Windows", 2, 2, 0, 0, "星まつり", "", longText, ""},
-    {"Light", 1, 4, 1, 0, "", "ノザ", "まずは、ここを見てね。", "navi_noza", {-160, -46}, {320, 92}},
+    {"Light", 1, 4, 1, 0, "", "ノザ", "まずは、ここを見てね。", "navi_noza", {160, 0}, {320, 92}},
     {"Light", 2, 5, 1, 0, "", "ノザ", "「お知らせ」をタップしてみよう！", "navi_noza_laugh", {0, -468}, {324, 108}},
 };
 
@@ -98,7 +98,10 @@ void GalleryWindows::openDialog(Object* button) {
     const OnButtonClick close(this, answer);
     for (auto& dialog : dialogs) {
         if (button->name() != dialog.name) continue;
-        const WinParams params{{KEY_TITLE, dialog.title}, {KEY_MESSAGE, dialog.message}, {KEY_L_BTN, dialog.left}, {KEY_R_BTN, dialog.right},
+        const WinParams params{{KEY_TITLE, dialog.title},
+                               {KEY_MESSAGE, dialog.message},
+                               {KEY_L_BTN, dialog.left},
+                               {KEY_R_BTN, dialog.right},
                                {KEY_C_BTN, dialog.center}};
         const auto add = dialog.title ? addCommonPrefab : addCommonNoTitlePrefab;
         add(ADD, Text("Win_") + dialog.name, params, dialog.buttons, {close, close, close, close}, 0);
@@ -108,6 +111,8 @@ void GalleryWindows::openDialog(Object* button) {
 void GalleryWindows::openPage() {
     addLoadPrefab(CHANGE, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", "https://example.com/help"}});
 }
+
+void GalleryWindows::openError() { addLoadPrefab(ADD, "Win_Error", COMMON_PREFAB_PATH, {}); }
 
 void GalleryWindows::openMaterial() {
     Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_MaterialDetailWindow", COMMON_PREFAB_PATH, {}));

@@ -12,6 +12,8 @@ public:
     OPERATION(openDialog);
     void openPage();
     OPERATION(openPage);
+    void openError();
+    OPERATION(openError);
     void openMaterial();
     OPERATION(openMaterial);
     void guide(Object* button);

@@ -55,9 +55,9 @@ TEST_F(Effects, ShakeLessAndLess) {
         for (float left = 0.9f; left > 0.05f; left -= 0.1f) {
             Frame::step(0.03);
             const vec3 at = object->position();
-            if (type != ZT_ShakeObject::Horizontal) EXPECT_LE(std::abs(at.x - 10), 30 * left + 0.01f);
-            if (type == ZT_ShakeObject::Horizontal) EXPECT_EQ(at.x, 0);
-            if (type == ZT_ShakeObject::Vertical) EXPECT_EQ(at.y, 0);
+            const float most = 30 * left + 0.01f;
+            EXPECT_LE(std::abs(at.x - (type == ZT_ShakeObject::Horizontal ? 0 : 10)), type == ZT_ShakeObject::Horizontal ? 0 : most);
+            EXPECT_LE(std::abs(at.y - (type == ZT_ShakeObject::Vertical ? 0 : 300)), type == ZT_ShakeObject::Vertical ? 0 : most);
             EXPECT_NE(at, vec3(10, 300, 0));
         }
         Frame::step(0.04);

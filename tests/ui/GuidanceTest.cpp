@@ -248,7 +248,7 @@ TEST_F(Guidance, NeverLocksThePlayerOut) {
         this->tips()->child("TipsFilter")->get<Button>()->click();
     };
     Tracked listener;
-    const ZT_WindowMng::OnButtonClick close(&listener, [](const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { ZT_WindowMng::closeWindow(0); });
+    const ZT_WindowMng::OnButtonClick close(&listener, [](auto&&...) { ZT_WindowMng::closeWindow(0); });
     Random::seed(1);
     for (int i = 0; i < 3000; ++i) {
         switch (Random::range(0, 12)) {

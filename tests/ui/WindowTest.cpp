@@ -165,14 +165,31 @@ TEST_F(Windows, ObeyTheBackKeyOnlyIfTheyMay) {
     }
 }
 
+TEST_F(Windows, OfferAWayOutOfAFailedRequest) {
+    const OnButtonClick leave(&listener, [this](const Ref<Object>& window, E_BTN_TYPE type) { told += window ? "?" : toText(int(type)); });
+    const int id = addLoadPrefab(ADD, "Win_Error", COMMON_PREFAB_PATH, {}, {.left = leave});
+    wait();
+    const int above = open(ADD, "A");
+    wait();
+    getWindow(id)->call("cbTitleClick");  // not in front
+    getWindow(id)->call("cbRetryClick");
+    closeWindow(behind(above));
+    wait();
+    EXPECT_EQ(report(), "-A ");
+    press(id, "Left");
+    EXPECT_EQ(report(), "1");
+    wait();
+    EXPECT_FALSE(isDrawWindow());
+}
+
 TEST_F(Windows, GrowWithTheirMessage) {
     struct Case {
-        const char *message, *fixed;
+        const char* fixed;
         float asked, height;
     };
     const std::string longText = "<size=100>A\nA\nA\nA\nA</size>";
-    for (auto [message, fixed, asked, height] : {Case{"A", nullptr, 0, 450}, {"A", "600", 0, 600}, {"A", nullptr, 475, 450}, {"A", nullptr, 476, 476}}) {
-        WinParams params{{KEY_MESSAGE, message}};
+    for (auto [fixed, asked, height] : {Case{nullptr, 0, 450}, {"600", 0, 600}, {nullptr, 475, 450}, {nullptr, 476, 476}}) {
+        WinParams params{{KEY_MESSAGE, "A"}};
         if (fixed) params.set(KEY_WIN_SIZE_HEIGHT, fixed);
         const int id = addCommonPrefab(ADD, "A", params, ONE, {}, asked);
         EXPECT_EQ(getWindow(id)->size().y, height);

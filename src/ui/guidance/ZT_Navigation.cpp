@@ -69,7 +69,9 @@ bool isBusy() { return sequence && sequence->current + 1 < sequence->rows.size()
 
 void load(std::string_view sPath) {
     if (sPath.empty()) return;
-    ZT_ApiAssetMng::load(sPath, {&listener, [](const Ref<Bundle>&) { AssetBundleMng::setLoadType("uiparts_navigation", AssetBundleMng::SYS); }});
+    // The speakers are needed in every scene.
+    auto keep = [](const Ref<Bundle>&) { AssetBundleMng::setLoadType("uiparts_navigation", AssetBundleMng::SYS); };
+    ZT_ApiAssetMng::load(sPath, {&listener, keep});
 }
 
 void start(std::vector<Row> rows) {
@@ -114,7 +116,8 @@ void showStep() {
 
     using ZT_Def::E_NAVI_TYPE;
     if (row.NAVI_TYPE == E_NAVI_TYPE::WINDOW) {
-        ZT_WindowMng::addNavigationPrefab(name, row.NAVI_TITLE, row.ASSET_NAME, row.ASSET_PATH, row.NAVI_MESSAGE, Align::middleLeft, onClose);
+        ZT_WindowMng::addNavigationPrefab(name, row.NAVI_TITLE, row.ASSET_NAME, row.ASSET_PATH, row.NAVI_MESSAGE, Align::middleLeft,
+                                          onClose);
         return;
     }
     const bool isLit = row.NAVI_TYPE == E_NAVI_TYPE::TIPS_NAVI || row.NAVI_TYPE == E_NAVI_TYPE::TIPS_NAVI_RESIZE;
@@ -177,7 +180,8 @@ void setupTipsList(const Ref<ListOf<M_TIPS_LIST>>& listNew, bool bForse) {
     const int area = getNowArea();
     listTips.clear();
     for (auto& tip : listNew)
-        if (tip->RATE >= 1 && tip->AREA_ID <= area && ZT_Master::isInTime(tip->START_DATE, tip->END_DATE)) listTips.push_back(tip);
+        if (tip->RATE >= 1 && tip->AREA_ID <= area && ZT_Master::isInTime(tip->START_DATE, tip->END_DATE))
+            listTips.push_back(tip);
 }
 
 bool drawNavigation(std::string_view sScene, std::string_view sTrigger, bool bForcedDraw) {
@@ -207,9 +211,10 @@ bool drawInfomation(std::string_view sScene, std::string_view sTrigger, std::str
     std::vector<Row> due;
     for (auto& row : step->notices) {
         Ref<U_TUTORIAL> seen = data().dicU_Tutorial->get(toText(row->TUTORIAL_ID));
-        const bool isNew = bForcedDraw || !seen || seen->ENABLE == 0;
-        if (isNew && ZT_Master::convertDateTime(row->DISPLAY_START_DATE) <= now && now < ZT_Master::convertDateTime(row->DISPLAY_END_DATE))
-            due.push_back(row);
+        if (!bForcedDraw && seen && seen->ENABLE != 0) continue;
+        // Unlike elsewhere a missing end has passed.
+        const int64_t start = ZT_Master::convertDateTime(row->DISPLAY_START_DATE), end = ZT_Master::convertDateTime(row->DISPLAY_END_DATE);
+        if (start <= now && now < end) due.push_back(row);
     }
     if (due.empty()) return false;
     start(std::move(due));

@@ -4,8 +4,8 @@
 struct M_TUTORIAL_NAVI_LIST;
 struct M_TIPS_LIST;
 
-/// Leads players by the hand. Screens name themselves and what has just happened there, and the steps that the tables hold for it are
-/// shown one after the other, to each player once. The same tables hold dated notices, and tips for the time while data loads.
+/// Leads players by the hand. Screens name themselves and what has just happened there, and the steps that the tables hold for it
+/// are shown one after the other, to each player once. The same tables hold dated notices, and tips for the time while data loads.
 ///
 ///     ZT_Navigation::drawNavigation("Quest", "UnlockKey");
 namespace ZT_Navigation {

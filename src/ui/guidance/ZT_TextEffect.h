@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Graphic.h"
 
-/// Writes a text letter by letter. Each fades in over two rebuilds of the text, markup is passed over at once. Whoever shows the text
-/// sets the pace by asking for the rebuilds.
+/// Writes a text letter by letter. Each fades in over two rebuilds of the text, markup is passed over at once. Whoever shows the
+/// text sets the pace by asking for the rebuilds.
 class ZT_TextEffect : public MeshHook {
     COMPONENT(ZT_TextEffect)
 public:

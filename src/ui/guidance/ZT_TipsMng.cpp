@@ -169,7 +169,6 @@ void stack(Object& object, float& height, float ownHeight) {
     height += 25 + ownHeight;
 }
 
-
 // --- the guidance ---
 
 void placeNavigation(Object& goTips, int nPosition) {

@@ -5,8 +5,8 @@
 struct M_TIPS_LIST;
 struct M_TUTORIAL_NAVI_LIST;
 
-/// The queue of pop-ups above the screens: what the guidance says, and the tips shown while data loads. One is shown at a time. Most
-/// go on with a tap anywhere, some light up the one control that is to be tapped.
+/// The queue of pop-ups above the screens: what the guidance says, and the tips shown while data loads. One is shown at a time.
+/// Most go on with a tap anywhere, some light up the one control that is to be tapped.
 namespace ZT_TipsMng {
 using OnCloseTips = Callback<void()>;
 /// A new pop-up takes the place of the one in front, or waits behind the others.

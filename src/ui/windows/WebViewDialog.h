@@ -3,7 +3,7 @@
 
 /// A page of the game's web server, in a window as large as the screen: help, notices, rules.
 ///
-///     ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_WebView", ZT_WindowMng::COMMON_PREFAB_PATH, {{"WebViewURL", address}});
+///     addLoadPrefab(ZT_WindowMng::CHANGE, "Win_WebView", ZT_WindowMng::COMMON_PREFAB_PATH, {{"WebViewURL", address}});
 class WebViewDialog : public ZT_WinBase {
     COMPONENT(WebViewDialog)
 public:

@@ -37,19 +37,24 @@ void ZT_WinCommon::setParam(const WinParams& dicParam) {
     use(KEY_TITLE, [this](const Text& text) { setText("Title/Text", text); });
     if (Ref<Object> text = message()) {
         use(KEY_MESSAGE, [&](const Text& value) { text->get<Label>()->setText(value); });
-        use(KEY_MESSAGE_ALIGNMENT, [&](const Text& value) { text->get<Label>()->setAlign(Align(std::clamp(readInt(value).value_or(4), 0, 8))); });
+        use(KEY_MESSAGE_ALIGNMENT, [&](const Text& value) {
+            text->get<Label>()->setAlign(Align(std::clamp(readInt(value).value_or(4), 0, 8)));
+        });
     }
 
     struct Side {
         const char *name, *text, *type;
     };
-    for (auto [name, text, type] : {Side{"Left", KEY_L_BTN, KEY_L_TYPE}, {"Right", KEY_R_BTN, KEY_R_TYPE}, {"Center", KEY_C_BTN, KEY_C_TYPE}}) {
+    for (auto [name, text, type] : {Side{"Left", KEY_L_BTN, KEY_L_TYPE},
+                                    {"Right", KEY_R_BTN, KEY_R_TYPE},
+                                    {"Center", KEY_C_BTN, KEY_C_TYPE}}) {
         const Text place = Text("Button/") + name + "Button/";
         use(text, [&](const Text& value) { setText(place + "Text", value); });
         Ref<Object> picture = child(place + "Button");
         if (!picture) continue;
         use(type, [&](const Text& value) {
-            picture->get<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, value == "0" ? BTN_COMMON_NO : BTN_COMMON_YES));
+            const char* name = value == "0" ? BTN_COMMON_NO : BTN_COMMON_YES;
+            picture->get<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, name));
         });
     }
     auto setPicture = [&](const char* path, const char* bundle, const char* asset, const char* name) {

@@ -184,8 +184,8 @@ int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicPar
     return addCommon(eMode, "Win_Common", sName, dicParam, eBtnType, buttons, fHeight);
 }
 
-int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType, const Buttons& buttons,
-                           float fHeight) {
+int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
+                           const Buttons& buttons, float fHeight) {
     return addCommon(eMode, "Win_CommonNoTitle", sName, dicParam, eBtnType, buttons, fHeight);
 }
 
@@ -202,7 +202,8 @@ int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIcon
         picture->get<Image>()->setSprite(icon);
         picture->setSize(icon->size());
     }
-    window->setParam({{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMess}, {KEY_C_BTN, "ＯＫ"}, {KEY_MESSAGE_ALIGNMENT, toText(int(textAnchor))}});
+    window->setParam(
+        {{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMess}, {KEY_C_BTN, "ＯＫ"}, {KEY_MESSAGE_ALIGNMENT, toText(int(textAnchor))}});
     const int nId = window->nEntryId;
     if (ZT_WinBase* front = find(nCurrentWindow)) front->nNextId = nId;
     openOver(*window);

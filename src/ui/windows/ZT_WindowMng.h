@@ -55,8 +55,8 @@ void removeAll();
 int addLoadPrefab(E_ADD_MODE eMode, const Text& sName, const Text& sPash, const WinParams& dicParam, const Buttons& buttons = {});
 /// The common dialog with a title and one to three buttons. `sName` only names the window. A height above
 /// `COMMON_WINDOW_HEIGHT` holds instead of that which the message needs.
-int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType, const Buttons& buttons = {},
-                    float fHeight = 0);
+int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
+                    const Buttons& buttons = {}, float fHeight = 0);
 int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
                            const Buttons& buttons = {}, float fHeight = 0);
 /// A page of the guidance; several wait for each other.
