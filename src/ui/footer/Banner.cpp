@@ -92,7 +92,9 @@ void Banner::initBanner() {
     if (SlideType == Quest || SlideType == EventQuest) makeRoomOnQuestPage(banners.size());
 
     setContent(child("ScrollContent"));
-    pageWidth = measuresOf(SlideType).distance;
+    const Measures measures = measuresOf(SlideType);
+    if (SlideType == Gacha) object().setSize(measures.size);  // else the neighbours would show
+    pageWidth = measures.distance;
     speed = 35;  // a fifth of a second
     fastSwipeThreshold = 0;
     horizontal = loop = banners.size() > 1;

@@ -83,9 +83,12 @@ void BannerParameterComponent::OnEventBannerClick() {
     }
 }
 
-/// Pages of the game's own site are given without it. Some want to know who comes.
+/// Pages of the game's own site are given without it. Some want to know who comes; but whoever has the device's id has the account,
+/// so no other site gets it.
 Text BannerParameterComponent::address(bool withParam) const {
     const ZT_Config& config = ZT_Config::getInstance();
-    const Text address = moveValue.starts_with("http") ? moveValue : Text(config.sWebUrl + "/" + moveValue);
-    return withParam ? format(address, ZT_User::ConvertDispUserID(readInt(config.sUserId).value_or(0)), config.sUuId) : address;
+    const Text site = config.sWebUrl + "/", address = moveValue.starts_with("http") ? moveValue : Text(site + moveValue);
+    if (!withParam) return address;
+    return format(address, ZT_User::ConvertDispUserID(readInt(config.sUserId).value_or(0)),
+                  address.starts_with(site) ? config.sUuId : Text());
 }

@@ -96,6 +96,7 @@ TEST_F(BannerTest, ATapLeadsWhereTheBannerPoints) {
     for (auto [type, value, expected] : {std::tuple{Move::browser, "http://other.example/a", "open http://other.example/a"},
                                          {Move::browser, "news/1.php", "open https://game.example/news/1.php"},
                                          {Move::browserWithParam, "n.php?u={1}&x={", "open https://game.example/n.php?u=u-1&x={"},
+                                         {Move::browserWithParam, "https://other.example/?u={1}", "open https://other.example/?u="},
                                          {Move::gacha, "news", ""},
                                          {Move::inAppScene, "Nowhere", ""}}) {
         banner->moveType = type;
