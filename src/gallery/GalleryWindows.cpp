@@ -72,8 +72,10 @@ void fillTables() {
         row->NAVI_MESSAGE = step.message;
         row->ASSET_NAME = step.picture;
         row->ASSET_PATH = "uiparts_navigation";
-        std::tie(row->NAVI_POS_X, row->NAVI_POS_Y, row->NAVI_SIZE_W, row->NAVI_SIZE_H) =
-            std::tuple(step.middle.x, step.middle.y, step.size.x, step.size.y);
+        row->NAVI_POS_X = step.middle.x;
+        row->NAVI_POS_Y = step.middle.y;
+        row->NAVI_SIZE_W = step.size.x;
+        row->NAVI_SIZE_H = step.size.y;
         rows->push_back(row);
     }
     auto tip = make<M_TIPS_LIST>();

@@ -187,7 +187,7 @@ TEST_F(Windows, GrowWithTheirMessage) {
         const char* fixed;
         float asked, height;
     };
-    const std::string longText = "<size=100>A\nA\nA\nA\nA</size>";
+    const std::string longText = "<size=80>A\nA\nA\nA\nA</size>";
     for (auto [fixed, asked, height] : {Case{nullptr, 0, 450}, {"600", 0, 600}, {nullptr, 475, 450}, {nullptr, 476, 476}}) {
         WinParams params{{KEY_MESSAGE, "A"}};
         if (fixed) params.set(KEY_WIN_SIZE_HEIGHT, fixed);
@@ -199,6 +199,10 @@ TEST_F(Windows, GrowWithTheirMessage) {
     auto message = getWindow(id)->child("Message");
     EXPECT_FLOAT_EQ(getWindow(id)->size().y, 300 + message->get<Label>()->preferredHeight());
     EXPECT_GE(message->size().y, message->get<Label>()->preferredHeight());  // nothing is cut off
+
+    // However much there is to say, its buttons stay on the screen.
+    const int endless = open(ADD, "B", ONE, {{KEY_MESSAGE, std::string(2000, 'x') + "{0}}{<b>"}, {KEY_WIN_SIZE_HEIGHT, "high"}});
+    EXPECT_LT(getWindow(endless)->size().y, canvas->size().y);
 }
 
 TEST_F(Windows, RefuseWhatDoesNotExist) {

@@ -15,6 +15,7 @@ using namespace ZT_WindowMng;
 
 namespace {
 constexpr float widestPicture = 518;
+constexpr float edges = 120;  // of the screen, above and below the highest window
 
 /// A sprite of a bundle's atlas, of a bundle itself, or of the common atlas.
 Ref<Sprite> findSprite(const Text& bundle, const Text& asset, const Text& name) {
@@ -69,12 +70,12 @@ void ZT_WinCommon::setParam(const WinParams& dicParam) {
     use(KEY_SE_R_CLICK, [this](const Text& name) { sSeRightClick = name; });
     use(KEY_SE_C_CLICK, [this](const Text& name) { sSeCenterClick = name; });
     use(KEY_SE_CLOSE, [this](const Text& name) { sSeCloseClick = name; });
-    layOut(dicParam.find(KEY_WIN_SIZE_HEIGHT));
+    layOut(readInt(dicParam.get(KEY_WIN_SIZE_HEIGHT)));
     readEscape(dicParam);
 }
 
 /// The window grows with its message and a picture above it; the message fills what title and buttons leave.
-void ZT_WinCommon::layOut(const Text* fixedHeight) {
+void ZT_WinCommon::layOut(std::optional<int> fixedHeight) {
     const bool hasTitle = bool(child("Title"));
     Ref<Object> text = message();
     Ref<Object> picture = child("Image");
@@ -88,10 +89,12 @@ void ZT_WinCommon::layOut(const Text* fixedHeight) {
         pictureHeight = scale * size.y;
     }
 
-    float height = fixedHeight ? float(readInt(*fixedHeight).value_or(0)) : 0;
+    float height = float(fixedHeight.value_or(0));
     if (!fixedHeight) {
+        const float highest = object().parent()->size().y - edges;
         height = (hasTitle ? 300 : 200) + pictureHeight + (text ? text->get<Label>()->preferredHeight() : 0);
-        height = std::max(height, hasTitle ? 450.f : 300.f);
+        if (text && height > highest) text->get<Label>()->setBestFit(true, 10, text->get<Label>()->fontSize());
+        height = std::clamp(height, hasTitle ? 450.f : 300.f, highest);
     }
     object().setSize({object().size().x, height});
     if (!text) return;

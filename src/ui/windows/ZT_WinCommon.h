@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "ui/windows/ZT_WinBase.h"
 
 /// The common dialog: a message with up to three buttons, as high as its text and its picture need. Questions, notices and errors
@@ -19,6 +21,6 @@ public:
     OPERATION(onCloseButtonClick);
 
 private:
-    void layOut(const Text* fixedHeight);
+    void layOut(std::optional<int> fixedHeight);
     Ref<Object> message() const;
 };
