@@ -4,8 +4,18 @@
 #include "engine/base/Log.h"
 
 namespace {
-void appendJson(std::string& json, int32_t number) { json += toText(number); }
-void appendJson(std::string& json, float number) { json += toText(number); }
+std::vector<Column>* described = nullptr;  // set while a sample record tells its columns
+
+void describe(const char* name, Column::Kind kind, const void* place) {
+    described->push_back({name, kind, reinterpret_cast<ptrdiff_t>(place)});
+}
+
+void appendJson(std::string& json, int32_t number) {
+    json += toText(number);
+}
+void appendJson(std::string& json, float number) {
+    json += toText(number);
+}
 void appendJson(std::string& json, const Text& text) {
     constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
     if (text.empty()) return void(json += "null");
@@ -31,8 +41,35 @@ const Column* RecordClass::column(std::string_view name) const {
     return nullptr;
 }
 
-void DB_TableBase::describe(const char* name, const void* place, Column::Kind kind) {
-    described_->push_back({name, kind, static_cast<const char*>(place) - reinterpret_cast<const char*>(this)});
+void DB_TableBase::describe(RecordClass& type) {
+    auto* outer = std::exchange(described, &type.columns);
+    Ref<DB_TableBase> sample = type.create();
+    described = outer;
+    for (auto& column : type.columns) column.place -= reinterpret_cast<ptrdiff_t>(sample.get());
+}
+
+int32_t DB_TableBase::col(const char* name, const int32_t* place, int32_t value) {
+    if (described) [[unlikely]]
+        ::describe(name, Column::whole, place);
+    return value;
+}
+
+float DB_TableBase::col(const char* name, const float* place, float value) {
+    if (described) [[unlikely]]
+        ::describe(name, Column::real, place);
+    return value;
+}
+
+Text DB_TableBase::col(const char* name, const Text* place, const char* value) {
+    if (described) [[unlikely]]
+        ::describe(name, Column::text, place);
+    return value;
+}
+
+Text DB_TableBase::col(const char* name, const Text* place, NoText) {
+    if (described) [[unlikely]]
+        ::describe(name, Column::text, place);
+    return none;
 }
 
 Text DB_TableBase::toJson() const {
@@ -49,8 +86,7 @@ Text DB_TableBase::toJson() const {
 
 Dict<Text, ColumnValue> DB_TableBase::toDic() const {
     Dict<Text, ColumnValue> values;
-    for (auto& column : type().columns)
-        column.visit(*this, [&](const auto& value) { values.set(column.name, value); });
+    for (auto& column : type().columns) column.visit(*this, [&](const auto& value) { values.set(column.name, value); });
     return values;
 }
 
@@ -59,7 +95,6 @@ bool DB_TableBase::copy(const DB_TableBase& other) {
         logError("a row of " + Text(other.type().name) + " is no row of " + Text(type().name));
         return false;
     }
-    for (auto& column : type().columns)
-        column.visit(other, [&]<class V>(const V& value) { column.in<V>(*this) = value; });
+    for (auto& column : type().columns) column.visit(other, [&]<class V>(const V& value) { column.in<V>(*this) = value; });
     return true;
 }

@@ -52,18 +52,19 @@ public:
     virtual bool copy(const DB_TableBase& other);
 
 protected:
-    template <class V, class Default>
-    V col(const char* name, const V* place, const Default& value) {
-        if (described_) [[unlikely]] describe(name, place, Column::Kind(ColumnValue(V()).index()));
-        return V(value);
-    }
+    // The default of a column. While a sample record is made, they note the columns. Neither inline nor members: constructors call
+    // them thousands of times.
+    static int32_t col(const char* name, const int32_t* place, int32_t value);
+    static float col(const char* name, const float* place, float value);
+    static Text col(const char* name, const Text* place, const char* value);
+    static Text col(const char* name, const Text* place, NoText);
 
 private:
     template <class T>
     friend const RecordClass& recordClass();
 
-    void describe(const char* name, const void* place, Column::Kind kind);
-    static inline std::vector<Column>* described_ = nullptr;  // set while a sample record tells its columns
+    /// Makes a sample record and notes its columns.
+    static void describe(RecordClass& type);
 };
 
 /// The base of every record class; one that names another class as second gets its columns too.
@@ -77,9 +78,9 @@ struct Record : Base {
 };
 
 /// A column with the default that it keeps where a reply leaves it out.
-#define INT(name, value) int32_t name = this->col(#name, &name, value)
-#define FLT(name, value) float name = this->col(#name, &name, value)
-#define TXT(name, value) Text name = this->col(#name, &name, value)
+#define INT(name, value) int32_t name = col(#name, &name, value)
+#define FLT(name, value) float name = col(#name, &name, value)
+#define TXT(name, value) Text name = col(#name, &name, value)
 
 /// The rows of a table.
 template <class T>
@@ -153,9 +154,7 @@ template <class T>
 const RecordClass& recordClass() {
     static const RecordClass made = [] {
         RecordClass made{detail::className<T>(), {}, []() -> Ref<DB_TableBase> { return make<T>(); }};
-        auto* outer = std::exchange(DB_TableBase::described_, &made.columns);
-        T sample;
-        DB_TableBase::described_ = outer;
+        DB_TableBase::describe(made);
         return made;
     }();
     return made;

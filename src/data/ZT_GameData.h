@@ -327,7 +327,7 @@ void ZT_GameData::copyParam(const Ref<T>& data) {
 template <class T>
 void ZT_GameData::copyParams(const Ref<ListOf<T>>& data) {
     auto list = getParams<T>();
-    if (list && data) list->assign(data->begin(), data->end());
+    if (list && data && list.get() != data.get()) list->assign(data->begin(), data->end());
 }
 
 template <class T>
