@@ -48,37 +48,60 @@ bool convert(const JsonValue& value, Text& column) {
 [[noreturn]] void fail(const RecordClass& type, std::string_view place, std::string_view what) {
     throw ConversionError(format("a reply's {0}{1} {2}", type.name, place, what));
 }
-}  // namespace
+/// Fills record after record from rows that look alike.
+class Filler {
+public:
+    explicit Filler(const RecordClass& type) : type_(type), places_(type.columns.size()) {}
 
-void Filler::fill(DB_TableBase& record, const JsonValue& row) {
-    if (!row.isObject()) fail(type_, "", "has a row that is no object");
-    for (size_t i = 0; i < places_.size(); ++i) {
-        const Column& column = type_.columns[i];
-        size_t& place = places_[i];
-        if (place >= row.size() || row.name(place) != column.name) {
-            for (place = 0; place < row.size() && row.name(place) != column.name;) ++place;
-            if (place == row.size()) continue;
+    void fill(DB_TableBase& record, const JsonValue& row) {
+        if (!row.isObject()) fail(type_, "", "has a row that is no object");
+        for (size_t i = 0; i < places_.size(); ++i) {
+            const Column& column = type_.columns[i];
+            size_t& place = places_[i];
+            if (place >= row.size() || row.name(place) != column.name) {
+                for (place = 0; place < row.size() && row.name(place) != column.name;) ++place;
+                if (place == row.size()) continue;
+            }
+            JsonValue value = row[place];
+            column.visit(record, [&](auto& field) {
+                if (!convert(value, field)) fail(type_, "." + std::string(column.name), "does not fit its column");
+            });
         }
-        JsonValue value = row[place];
-        column.visit(record, [&](auto& field) {
-            if (!convert(value, field)) fail(type_, "." + std::string(column.name), "does not fit its column");
-        });
     }
-}
 
-namespace detail {
-void requireRows(const RecordClass& type, const JsonValue& rows) {
-    if (!rows.isObject() && !rows.isList()) fail(type, "", "is no table");
-}
+private:
+    const RecordClass& type_;
+    std::vector<size_t> places_;  // where each column stood in the row before
+};
 
 Text keyOf(const RecordClass& type, const JsonValue& row, std::string_view column) {
     JsonValue key = row[column];
     switch (key.kind()) {
-        case Kind::text: return key.text();
-        case Kind::whole: return toText(key.whole());
-        case Kind::real: return toText(key.real());
-        case Kind::boolean: return toText(key.boolean());
-        default: fail(type, "", "has a row without its key " + std::string(column));
+        case Kind::text:
+            return key.text();
+        case Kind::whole:
+            return toText(key.whole());
+        case Kind::real:
+            return toText(key.real());
+        case Kind::boolean:
+            return toText(key.boolean());
+        default:
+            fail(type, "", "has a row without its key " + std::string(column));
     }
 }
-}  // namespace detail
+}  // namespace
+
+void fillRecord(DB_TableBase& record, const JsonValue& row) {
+    Filler(record.type()).fill(record, row);
+}
+
+void readRows(const RecordClass& type, const JsonValue& rows, std::string_view key,
+              const std::function<void(const Text& key, const Ref<DB_TableBase>& record)>& take) {
+    if (!rows.isObject() && !rows.isList()) fail(type, "", "is no table");
+    Filler filler(type);
+    for (const JsonValue& row : rows) {
+        auto record = type.create();
+        filler.fill(*record, row);
+        take(key.empty() ? Text() : keyOf(type, row, key), record);
+    }
+}

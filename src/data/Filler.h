@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <stdexcept>
 
 #include "data/Record.h"
@@ -10,49 +11,19 @@ struct ConversionError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Fills records from the rows of a reply, objects with the names of columns as keys. What a row leaves out stays as it is.
-class Filler {
-public:
-    explicit Filler(const RecordClass& type) : type_(type), places_(type.columns.size()) {}
-    void fill(DB_TableBase& record, const JsonValue& row);
+/// Fills a record from a row of a reply, an object with the names of columns as keys. What the row leaves out stays as it is.
+void fillRecord(DB_TableBase& record, const JsonValue& row);
 
-private:
-    const RecordClass& type_;
-    std::vector<size_t> places_;  // where each column stood in the row before: rows of a table look alike
-};
-
-namespace detail {
-/// The rows of a table, an object or (as servers write an empty one) a list.
-void requireRows(const RecordClass& type, const JsonValue& rows);
-/// The text under which a row is filed.
-Text keyOf(const RecordClass& type, const JsonValue& row, std::string_view column);
-}  // namespace detail
+/// Makes a record for each row of a table, an object or (as servers write an empty one) a list. `take` also gets the text of the
+/// key column, if one is named.
+void readRows(const RecordClass& type, const JsonValue& rows, std::string_view key,
+              const std::function<void(const Text& key, const Ref<DB_TableBase>& record)>& take);
 
 /// Appends a record for each row.
 template <class T>
 void appendRows(ListOf<T>& list, const JsonValue& rows) {
-    detail::requireRows(recordClass<T>(), rows);
-    Filler filler(recordClass<T>());
     list.reserve(list.size() + rows.size());
-    for (const JsonValue& row : rows) {
-        auto record = make<T>();
-        filler.fill(*record, row);
-        list.push_back(std::move(record));
-    }
-}
-
-/// Adds a record for each row whose key is neither empty nor there already.
-template <class T>
-void appendRows(DicOf<T>& dic, const JsonValue& rows, std::string_view key) {
-    detail::requireRows(recordClass<T>(), rows);
-    Filler filler(recordClass<T>());
-    for (const JsonValue& row : rows) {
-        Text name = detail::keyOf(recordClass<T>(), row, key);
-        if (name.empty() || dic.has(name)) continue;
-        auto record = make<T>();
-        filler.fill(*record, row);
-        dic.set(name, std::move(record));
-    }
+    readRows(recordClass<T>(), rows, "", [&list](const Text&, const Ref<DB_TableBase>& record) { list.add("", record); });
 }
 
 namespace ZT_Master {
@@ -61,7 +32,7 @@ template <class T>
 Ref<T> convartClass_fromDic(const JsonValue& dicJson) {
     if (dicJson.isNone()) return {};
     auto record = make<T>();
-    Filler(recordClass<T>()).fill(*record, dicJson);
+    fillRecord(*record, dicJson);
     return record;
 }
 
@@ -77,7 +48,7 @@ template <class T>
 Ref<DicOf<T>> convartClassDic_fromDics(const JsonValue& dicJson, std::string_view sKeyParam) {
     if (dicJson.isNone() || !recordClass<T>().column(sKeyParam)) return {};
     auto dic = make<DicOf<T>>();
-    appendRows(*dic, dicJson, sKeyParam);
+    readRows(recordClass<T>(), dicJson, sKeyParam, [&dic](const Text& key, const Ref<DB_TableBase>& record) { dic->add(key, record); });
     return dic;
 }
 }  // namespace ZT_Master

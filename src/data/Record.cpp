@@ -35,40 +35,46 @@ void appendJson(std::string& json, const Text& text) {
 }
 }  // namespace
 
+RecordClass::RecordClass(std::string_view name, DB_TableBase* (*makeRow)()) : name(name), makeRow_(makeRow) {
+    auto* outer = std::exchange(described, &columns);
+    auto sample = create();
+    described = outer;
+    for (auto& column : columns) column.place -= reinterpret_cast<ptrdiff_t>(sample.get());
+}
+
+Ref<DB_TableBase> RecordClass::create() const {
+    DB_TableBase* row = makeRow_();
+    row->life()->owned = true;
+    return row;
+}
+
 const Column* RecordClass::column(std::string_view name) const {
     for (auto& column : columns)
         if (column.name == name) return &column;
     return nullptr;
 }
 
-void DB_TableBase::describe(RecordClass& type) {
-    auto* outer = std::exchange(described, &type.columns);
-    Ref<DB_TableBase> sample = type.create();
-    described = outer;
-    for (auto& column : type.columns) column.place -= reinterpret_cast<ptrdiff_t>(sample.get());
-}
-
 int32_t DB_TableBase::col(const char* name, const int32_t* place, int32_t value) {
     if (described) [[unlikely]]
-        ::describe(name, Column::whole, place);
+        describe(name, Column::whole, place);
     return value;
 }
 
 float DB_TableBase::col(const char* name, const float* place, float value) {
     if (described) [[unlikely]]
-        ::describe(name, Column::real, place);
+        describe(name, Column::real, place);
     return value;
 }
 
 Text DB_TableBase::col(const char* name, const Text* place, const char* value) {
     if (described) [[unlikely]]
-        ::describe(name, Column::text, place);
+        describe(name, Column::text, place);
     return value;
 }
 
 Text DB_TableBase::col(const char* name, const Text* place, NoText) {
     if (described) [[unlikely]]
-        ::describe(name, Column::text, place);
+        describe(name, Column::text, place);
     return none;
 }
 

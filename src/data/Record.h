@@ -29,12 +29,18 @@ struct Column {
 };
 
 /// What files, replies and requests know of a record class: its name and its columns in their fixed order.
-struct RecordClass {
+class RecordClass {
+public:
+    RecordClass(std::string_view name, DB_TableBase* (*makeRow)());
+
     std::string_view name;
     std::vector<Column> columns;
-    Ref<DB_TableBase> (*create)();
 
+    Ref<DB_TableBase> create() const;
     const Column* column(std::string_view name) const;
+
+private:
+    DB_TableBase* (*makeRow_)();
 };
 
 /// The one description of a record class, made at its first use.
@@ -59,12 +65,6 @@ protected:
     static Text col(const char* name, const Text* place, const char* value);
     static Text col(const char* name, const Text* place, NoText);
 
-private:
-    template <class T>
-    friend const RecordClass& recordClass();
-
-    /// Makes a sample record and notes its columns.
-    static void describe(RecordClass& type);
 };
 
 /// The base of every record class; one that names another class as second gets its columns too.
@@ -93,11 +93,21 @@ public:
             if (row.get()->*column == value) return row;
         return {};
     }
+    /// For those that know the class by its description only. Key and order of precedence are those of dictionaries.
+    void add(const Text&, const Ref<DB_TableBase>& row, bool = false) { this->push_back(static_cast<T*>(row.get())); }
+    void addTo(std::vector<const DB_TableBase*>& rows) const { for (auto& row : *this) rows.push_back(row.get()); }
 };
 
 /// The rows of a table by the text of one of their columns.
 template <class T>
-class DicOf : public Asset, public Dict<Text, Ref<T>> {};
+class DicOf : public Asset, public Dict<Text, Ref<T>> {
+public:
+    /// The first row of a key wins unless a later one replaces it; one without a key has no place here.
+    void add(const Text& key, const Ref<DB_TableBase>& row, bool replaces = false) {
+        if (!key.empty() && (replaces || !this->has(key))) this->set(key, static_cast<T*>(row.get()));
+    }
+    void addTo(std::vector<const DB_TableBase*>& rows) const { for (auto& [key, row] : *this) rows.push_back(row.get()); }
+};
 
 namespace detail {
 template <class T>
@@ -152,10 +162,6 @@ constexpr std::string_view className() {
 
 template <class T>
 const RecordClass& recordClass() {
-    static const RecordClass made = [] {
-        RecordClass made{detail::className<T>(), {}, []() -> Ref<DB_TableBase> { return make<T>(); }};
-        DB_TableBase::describe(made);
-        return made;
-    }();
+    static const RecordClass made(detail::className<T>(), []() -> DB_TableBase* { return new T; });
     return made;
 }

@@ -8,12 +8,27 @@
 ///     for (auto& area : ZT_GameData::getInstance().listM_Area) …
 class ZT_GameData : public Singleton<ZT_GameData> {
 public:
-    /// A field, as the walk over all tables sees it.
-    struct Slot {
+    /// A field, for those that walk over the tables or know one by its name.
+    class Slot {
+    public:
+        /// What depends on the kind of field and its record class. All but `renew` are for lists and dictionaries.
+        struct Actions {
+            void (*renew)(void* field);  // puts a new object there
+            void (*clear)(void* field);
+            void (*add)(void* field, const Text& key, const Ref<DB_TableBase>& row, bool replaces);
+            void (*walk)(const void* field, std::vector<const DB_TableBase*>& rows);
+        };
+
         const RecordClass* type;
         void* field;
-        void (*renew)(void* field);  // puts a new object there
-        void (*clear)(void* field);
+        const Actions* actions;
+
+        void renew() const { actions->renew(field); }
+        void clear() const { actions->clear(field); }
+        /// Replaces the rows by those of a reply, or adds further ones. None changes nothing.
+        void set(const JsonValue& dicJson, std::string_view key = "") const;
+        void append(const JsonValue& dicJson, std::string_view key = "") const;
+        bool save() const;  // on the device
     };
 
     ZT_GameData();
@@ -53,16 +68,18 @@ public:
     const std::vector<Slot>& GetTypeDataList() const { return typeDataList_; }
     const std::vector<Slot>& GetTypeDataDic() const { return typeDataDic_; }
 
+    static const Slot* find(const std::vector<Slot>& slots, std::string_view table);
+
 private:
     template <class Field, class T>
     static Field get(const std::vector<Slot>& slots) {
-        for (auto& slot : slots)
-            if (slot.type == &recordClass<T>()) return *static_cast<Field*>(slot.field);
-        return {};
+        const Slot* slot = find(slots, detail::className<T>());
+        return slot ? *static_cast<Field*>(slot->field) : Field();
     }
 
     // Each field notes itself here.
     std::vector<Slot> typeData_, typeDataList_, typeDataDic_;
+    static void note(std::vector<Slot>& slots, const Slot& slot);
     template <class T>
     Ref<T> one(Ref<T>* field);
     template <class T>
@@ -299,23 +316,18 @@ public:
 template <class T>
 void ZT_GameData::setParam(const JsonValue& dicJson) {
     auto record = getParam<T>();
-    if (record && !dicJson.isNone()) Filler(recordClass<T>()).fill(*record, dicJson);
+    if (record && !dicJson.isNone()) fillRecord(*record, dicJson);
 }
 
 template <class T>
 void ZT_GameData::setParams(const JsonValue& dicJson) {
-    auto list = getParams<T>();
-    if (!list || dicJson.isNone()) return;
-    list->clear();
-    appendRows(*list, dicJson);
+    if (const Slot* slot = find(typeDataList_, detail::className<T>())) slot->set(dicJson);
 }
 
 template <class T>
 void ZT_GameData::setParamDic(const JsonValue& dicJson, std::string_view sKeyParam) {
-    auto dic = getParamDic<T>();
-    if (!dic || dicJson.isNone() || !recordClass<T>().column(sKeyParam)) return;
-    dic->clear();
-    appendRows(*dic, dicJson, sKeyParam);
+    const Slot* slot = find(typeDataDic_, detail::className<T>());
+    if (slot && slot->type->column(sKeyParam)) slot->set(dicJson, sKeyParam);
 }
 
 template <class T>

@@ -66,10 +66,8 @@ void remove(const RecordClass& type);
 template <class T>
 Ref<ListOf<T>> load(const Selection& selection) {
     auto list = make<ListOf<T>>();
-    bool stored = loadRows(recordClass<T>(), selection, [&list](const Text&, const Ref<DB_TableBase>& record) {
-        list->push_back(static_cast<T*>(record.get()));
-    });
-    return stored ? list : nullptr;
+    auto add = [&list](const Text& key, const Ref<DB_TableBase>& record) { list->add(key, record); };
+    return loadRows(recordClass<T>(), selection, add) ? list : nullptr;
 }
 }  // namespace detail
 
@@ -82,9 +80,7 @@ template <class T>
 Ref<DicOf<T>> loadData(std::string_view key, const Conditions& conditions, E_CONDITION mode) {
     if (!recordClass<T>().column(key)) return {};
     auto dic = make<DicOf<T>>();
-    auto add = [&dic](const Text& key, const Ref<DB_TableBase>& record) {
-        if (!key.empty() && !dic->has(key)) dic->set(key, static_cast<T*>(record.get()));
-    };
+    auto add = [&dic](const Text& key, const Ref<DB_TableBase>& record) { dic->add(key, record); };
     return detail::loadRows(recordClass<T>(), {conditions, mode, key}, add) ? dic : nullptr;
 }
 
