@@ -15,8 +15,8 @@ void Player::write(JsonWriter& json) {
 }
 
 void Player::read(const JsonValue& json) {
-    Filler(status.type()).fill(status, json["status"]);
-    Filler(quest.type()).fill(quest, json["quest"]);
+    fillRecord(status, json["status"]);
+    fillRecord(quest, json["quest"]);
     gameCenterId = json["gameCenterId"].text();
     backgroundId = int(json["backgroundId"].whole());
     lastId = int(json["lastId"].whole());

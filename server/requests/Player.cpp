@@ -54,7 +54,7 @@ void setTutorial(Request& request) {
         const Json row = Json::parse(text.view());
         auto step = make<U_TUTORIAL>();
         if (!row || !row.root().isObject()) return request.reply.refuse(Code::parameter);
-        Filler(step->type()).fill(*step, row.root());
+        fillRecord(*step, row.root());
         step->USER_ID = request.player.id();
         std::erase_if(request.player.tutorial, [&step](auto& old) { return old->TUTORIAL_ID == step->TUTORIAL_ID; });
         request.player.tutorial.push_back(step);

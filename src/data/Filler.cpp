@@ -100,8 +100,10 @@ void readRows(const RecordClass& type, const JsonValue& rows, std::string_view k
     if (!rows.isObject() && !rows.isList()) fail(type, "", "is no table");
     Filler filler(type);
     for (const JsonValue& row : rows) {
+        const Text name = key.empty() ? Text() : keyOf(type, row, key);
+        if (name.empty() && !key.empty()) continue;
         auto record = type.create();
         filler.fill(*record, row);
-        take(key.empty() ? Text() : keyOf(type, row, key), record);
+        take(name, record);
     }
 }

@@ -5,19 +5,17 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
 #include "data/MasterTables.h"
-#include "data/ZT_GameData.h"
+#include "data/ReplyTables.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Replies.h"
 #include "data/records/System.h"
-#include "engine/base/Format.h"
 
 namespace {
-/// Numbers of pages come as numbers or texts.
 int required(const JsonValue& reply, const char* name) {
-    const JsonValue value = reply[name];
-    const auto number = value.kind() == JsonValue::Kind::text ? readInt(value.view()) : std::optional<int>(int(value.whole()));
-    if (value.isNone() || !number) throw ConversionError(Text("a page without ") + name);
-    return *number;
+    constexpr int missing = -2;
+    const int number = intOf(reply[name], missing);
+    if (number == missing) throw ConversionError(Text("a page without ") + name);
+    return number;
 }
 }  // namespace
 
@@ -64,15 +62,14 @@ CheckMasterTableAPI::CheckMasterTableAPI(OnSuccess onSuccess) : ZT_ApiBase("", "
 }
 
 void CheckMasterTableAPI::onReply(const JsonValue& reply) {
-    ZT_GameData& data = ZT_GameData::getInstance();
-    data.setParams<M_MASTER_MANAGEMENT>(reply["M_MASTER_MANAGEMENT"]);
-    ZT_LocalData::saveData(data.listM_MasterManagement);
-    for (auto& version : data.listM_MasterManagement)
+    storeTable(reply, "M_MASTER_MANAGEMENT");
+    for (auto& version : ZT_GameData::getInstance().listM_MasterManagement)
         if (!MasterTables::CheckDifferent(*version)) Debug::Log("another number of rows than the server has: " + version->TABLE_ID);
 }
 
-void GetMasterTextAPI::onReply(const JsonValue& reply) {
-    ZT_GameData& data = ZT_GameData::getInstance();
-    data.setParams<M_TEXT>(reply["M_TEXT"]);
-    ZT_LocalData::saveData(data.listM_Text);
+void SingleTableAPI::onReply(const JsonValue& reply) { storeTable(reply, table_); }
+
+GetMasterSettingAPI::GetMasterSettingAPI(OnSuccess onSuccess)
+    : SingleTableAPI("/setting", "GetMasterSettingAPI", "M_SETTING", std::move(onSuccess)) {
+    addParam("PLATFORM", ZT_Def::PLATFORM);
 }

@@ -30,8 +30,59 @@ public:
 };
 
 /// A single table by itself.
-class GetMasterTextAPI : public ZT_ApiBase {
+class SingleTableAPI : public ZT_ApiBase {
 public:
-    explicit GetMasterTextAPI(OnSuccess onSuccess) : ZT_ApiBase("/text", "GetMasterTextAPI", std::move(onSuccess)) {}
     void onReply(const JsonValue& reply) override;
+
+protected:
+    SingleTableAPI(std::string_view group, const char* keyName, const char* table, OnSuccess onSuccess)
+        : ZT_ApiBase(group, keyName, std::move(onSuccess)), table_(table) {}
+
+private:
+    const char* table_;
+};
+
+class GetMasterTextAPI : public SingleTableAPI {
+public:
+    explicit GetMasterTextAPI(OnSuccess onSuccess)
+        : SingleTableAPI("/text", "GetMasterTextAPI", "M_TEXT", std::move(onSuccess)) {}
+};
+class GetMasterAttributeAPI : public SingleTableAPI {
+public:
+    explicit GetMasterAttributeAPI(OnSuccess onSuccess)
+        : SingleTableAPI("/attribute", "GetMasterAttributeAPI", "M_ATTRIBUTE", std::move(onSuccess)) {}
+};
+class GetMasterAvatarItemAPI : public SingleTableAPI {
+public:
+    explicit GetMasterAvatarItemAPI(OnSuccess onSuccess)
+        : SingleTableAPI("/avatar/", "GetMasterAvatarItemAPI", "M_AVATAR_ITEM", std::move(onSuccess)) {}
+};
+class GetMasterAvatarItemRankUpMaterialItemAPI : public SingleTableAPI {
+public:
+    explicit GetMasterAvatarItemRankUpMaterialItemAPI(OnSuccess onSuccess)
+        : SingleTableAPI("", "GetMasterAvatarItemRankUpMaterialItemAPI", "M_AVATAR_ITEM_RANK_UP_MATERIAL_ITEM", std::move(onSuccess)) {}
+};
+class GetMasterCharacterAPI : public SingleTableAPI {
+public:
+    explicit GetMasterCharacterAPI(OnSuccess onSuccess)
+        : SingleTableAPI("/character", "GetMasterCharacterAPI", "M_CHARACTER", std::move(onSuccess)) {}
+};
+class GetMasterEffectAPI : public SingleTableAPI {
+public:
+    explicit GetMasterEffectAPI(OnSuccess onSuccess)
+        : SingleTableAPI("/effect", "GetMasterEffectAPI", "M_EFFECT", std::move(onSuccess)) {}
+};
+class GetMasterSettingAPI : public SingleTableAPI {
+public:
+    explicit GetMasterSettingAPI(OnSuccess onSuccess);
+};
+class GetMasterSoundAPI : public SingleTableAPI {
+public:
+    explicit GetMasterSoundAPI(OnSuccess onSuccess)
+        : SingleTableAPI("/sound", "GetMasterSoundAPI", "M_SOUND", std::move(onSuccess)) {}
+};
+class GetMasterTutorialNaviListAPI : public SingleTableAPI {
+public:
+    explicit GetMasterTutorialNaviListAPI(OnSuccess onSuccess)
+        : SingleTableAPI("/tutorial", "GetMasterTutorialNaviListAPI", "M_TUTORIAL_NAVI_LIST", std::move(onSuccess)) {}
 };

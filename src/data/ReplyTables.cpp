@@ -1,5 +1,6 @@
 #include "data/ReplyTables.h"
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 
 bool storeTable(const JsonValue& reply, std::string_view table, std::string_view key) {
@@ -16,4 +17,9 @@ bool storeTable(const JsonValue& reply, std::string_view table, std::string_view
 
 void storeTables(const JsonValue& reply, std::initializer_list<std::string_view> tables) {
     for (auto table : tables) storeTable(reply, table);
+}
+
+int intOf(const JsonValue& value, int otherwise) {
+    if (value.kind() == JsonValue::Kind::text) return readInt(value.view()).value_or(otherwise);
+    return int(value.whole(otherwise));
 }

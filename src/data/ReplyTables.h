@@ -8,3 +8,6 @@
 /// False, and nothing changed, if the reply lacks the table. `key` names it where the reply doesn't call it by its class.
 bool storeTable(const JsonValue& reply, std::string_view table, std::string_view key = "");
 void storeTables(const JsonValue& reply, std::initializer_list<std::string_view> tables);
+
+/// Servers write numbers as numbers or as texts. `otherwise` stands for what is missing or no number.
+int intOf(const JsonValue& value, int otherwise);

@@ -15,6 +15,13 @@ public:
     void onReply(const JsonValue& reply) override;
 };
 
+class GetUserManagementAPI : public ZT_ApiBase {
+public:
+    explicit GetUserManagementAPI(OnSuccess onSuccess)
+        : ZT_ApiBase("/setting", "GetUserManagementAPI", std::move(onSuccess), "TRANSACTION") {}
+    void onReply(const JsonValue& reply) override;
+};
+
 /// Costumes, friends and events, for a device that has none stored.
 class GetMainSceneDataAPI : public ZT_ApiBase {
 public:

@@ -1,31 +1,93 @@
 #include "guild/ZT_Guild.h"
 
+#include <algorithm>
+
+#include "core/ZT_Master.h"
 #include "data/ZT_LocalData.h"
-#include "data/records/Social.h"
+
+using namespace ZT_GuildDef;
 
 namespace {
 template <class T>
-Ref<T> first(const Ref<ListOf<T>>& rows) { return rows && !rows->empty() ? rows->front() : nullptr; }
-}  // namespace
-
-void ZT_Guild::setGuild(const Ref<U_GUILD>& guild) { guild_ = guild; }
-
-void ZT_Guild::setUser(const Ref<U_GUILD_MEMBER>& user) {
-    if (user) {
-        user->LAST_CHAT_ID = user_ ? user_->LAST_CHAT_ID : 0;
-        user->SORT_TYPE = user_ ? user_->SORT_TYPE : 0;
-    }
-    user_ = user;
+int countOf(const Ref<ListOf<T>>& rows, E_SUBSCRIPTION_STATE state) {
+    return int(std::count_if(begin(rows), end(rows), [state](auto& row) { return row->SUBSCRIBE_STATE == state; }));
 }
 
-void ZT_Guild::save() const {
-    ZT_LocalData::saveData(guild_);
-    ZT_LocalData::saveData(user_);
+template <class T>
+void loadFirst(Ref<T>& row) {
+    auto stored = ZT_LocalData::loadData<T>();
+    if (stored && !stored->empty()) row = stored->front();
+}
+}  // namespace
+
+void ZT_Guild::setUser(const Ref<U_GUILD_MEMBER>& user) {
+    const auto former = std::exchange(cGuildUser, user);
+    if (!user) return;
+    user->LAST_CHAT_ID = former ? former->LAST_CHAT_ID : 0;
+    user->SORT_TYPE = former ? former->SORT_TYPE : 0;
+}
+
+void ZT_Guild::setLastChatId(int id) {
+    if (cGuildUser) cGuildUser->LAST_CHAT_ID = id;
+}
+
+void ZT_Guild::setSortType(int type) {
+    if (cGuildUser) cGuildUser->SORT_TYPE = type;
+}
+
+void ZT_Guild::setChatList(const Ref<ListOf<L_GUILD_CHAT>>& chat) {
+    if (!listChat || !cGuildUser || !cGuildUser->LAST_CHAT_ID) listChat = make<ListOf<L_GUILD_CHAT>>();
+    int64_t day = listChat->empty() ? 0 : ZT_Master::convertDateDay(listChat->back()->CHAT_DATE);
+    for (auto& message : chat) {
+        if (int64_t former = std::exchange(day, ZT_Master::convertDateDay(message->CHAT_DATE)); former != day) {
+            auto& date = *listChat->emplace_back(make<L_GUILD_CHAT>());
+            date.CHAT_TYPE = int(E_CHAT_TYPE::DATE);
+            date.CHAT_DATE = message->CHAT_DATE;
+        }
+        listChat->push_back(message);
+    }
+}
+
+bool ZT_Guild::updateGuildList(const Ref<L_GUILD>& guild) {
+    for (auto& row : GuildList)
+        if (row->ID == guild->ID) {
+            guild->SUBSCRIBE_STATE = row->SUBSCRIBE_STATE;
+            row = guild;
+            return true;
+        }
+    return false;
+}
+
+void ZT_Guild::updateGuildSearchList(const Ref<L_GUILD>& guild) {
+    for (auto& list : {GuildSearchList, GuildRecommendList})
+        for (auto& row : list)
+            if (row->ID == guild->ID) row = guild;
 }
 
 void ZT_Guild::load() {
-    guild_ = first(ZT_LocalData::loadData<U_GUILD>());
-    user_ = first(ZT_LocalData::loadData<U_GUILD_MEMBER>());
+    loadFirst(Guild);
+    loadFirst(cGuildUser);
+    listChat = ZT_LocalData::loadData<L_GUILD_CHAT>();
 }
 
-bool ZT_Guild::isHomeBatch() const { return guild_ && IsChatUpdate; }
+void ZT_Guild::save() const {
+    ZT_LocalData::saveData(Guild);
+    ZT_LocalData::saveData(cGuildUser);
+    ZT_LocalData::saveData(listChat);
+}
+
+bool ZT_Guild::isHomeBatch() const {
+    if (!cGuildUser || !(cGuildUser->SUBSCRIBE_STATE == E_SUBSCRIPTION_STATE::SUBSCRIDE)) return scoutCount() > 0;
+    if (Code == E_CODE::WELCOME_GUILD || IsChatUpdate) return true;
+    return cGuildUser->POSITION == E_POSITION::LERDER && applyMemberCount() + scoutMemberCount() > 0;
+}
+
+int ZT_Guild::scoutCount() const {
+    return countOf(GuildList, E_SUBSCRIPTION_STATE::SCOUT);
+}
+int ZT_Guild::applyMemberCount() const {
+    return countOf(Member, E_SUBSCRIPTION_STATE::APPLYING);
+}
+int ZT_Guild::scoutMemberCount() const {
+    return countOf(Member, E_SUBSCRIPTION_STATE::SCOUT);
+}

@@ -1,39 +1,49 @@
 #pragma once
 #include "core/Singleton.h"
-#include "data/Record.h"
+#include "guild/ZT_GuildDef.h"
+#include "data/records/Social.h"
 
-struct L_CHAT_STAMP;
-struct L_GUILD;
-struct L_GUILD_MEMBER;
-struct U_GUILD;
-struct U_GUILD_MEMBER;
-
-namespace ZT_GuildDef {
-enum E_CODE { SUCCESS = 200 };
-enum E_RAID_CODE { SYSTEM_MAINTENANCE = 586, OUT_OF_EVENT_TIME = 587 };
-}  // namespace ZT_GuildDef
-
-/// What the client knows of the player's guild.
+/// All that is known of guilds: replies leave it here, pages read it. The player's own guild, membership and chat log are also
+/// kept on the device.
 class ZT_Guild : public Singleton<ZT_Guild> {
 public:
-    int Code = ZT_GuildDef::SUCCESS;  // the last result of a guild request
-    int RaidCode = ZT_GuildDef::SUCCESS;
-    bool IsChatUpdate = false;  // new chat is waiting
-    Ref<ListOf<L_GUILD>> listGuild;
-    Ref<ListOf<L_GUILD_MEMBER>> listMember;
-    Ref<ListOf<L_CHAT_STAMP>> Stamp;
+    ZT_GuildDef::E_CODE Code{};           // of the last reply about guilds
+    ZT_GuildDef::E_RAID_CODE RaidCode{};  // of the last one about guild raids
+    bool IsChatUpdate = false;            // there are messages to fetch
 
-    const Ref<U_GUILD>& guild() const { return guild_; }
-    const Ref<U_GUILD_MEMBER>& user() const { return user_; }
-    void setGuild(const Ref<U_GUILD>& guild);
-    /// What the player has read and how the list is sorted stays.
+    Ref<U_GUILD> Guild;                 // the player's own
+    Ref<ListOf<L_GUILD_MEMBER>> Member;  // of it, with those who apply and those who are scouted
+    Ref<ListOf<L_GUILD>> GuildList;     // that the player applies to or is scouted by
+    Ref<ListOf<L_GUILD>> GuildSearchList, GuildRecommendList;
+    Ref<L_GUILD> GuildInfo;  // the other guild that is looked at
+    Ref<ListOf<L_GUILD_MEMBER>> GuildInfoMember;
+    Ref<ListOf<L_CHAT_STAMP>> Stamp;  // that the player may send
+
+    /// The player's membership; none outside guilds.
+    const Ref<U_GUILD_MEMBER>& User() const { return cGuildUser; }
+    /// Which messages the device has and how members are sorted is known here alone: a new row takes both over.
     void setUser(const Ref<U_GUILD_MEMBER>& user);
+    void setLastChatId(int id);
+    void setSortType(int type);
 
-    void save() const;
+    /// The newest message last. A row with only a date stands before the first message of each day.
+    const Ref<ListOf<L_GUILD_CHAT>>& Chat() const { return listChat; }
+    /// Appends messages. While the membership's last one is 0 the log starts anew.
+    void setChatList(const Ref<ListOf<L_GUILD_CHAT>>& chat);
+
+    /// Puts a fresher row in the place of the one with its id, which hands on the player's standing. False if there is none.
+    bool updateGuildList(const Ref<L_GUILD>& guild);
+    void updateGuildSearchList(const Ref<L_GUILD>& guild);  // among found and recommended ones
+
     void load();
-    bool isHomeBatch() const;  // something at the guild waits for the player
+    void save() const;
+
+    bool isHomeBatch() const;      // something waits for the player
+    int scoutCount() const;        // guilds that scout the player
+    int applyMemberCount() const;  // players who apply to the own guild
+    int scoutMemberCount() const;  // players whom it scouts
 
 private:
-    Ref<U_GUILD> guild_;
-    Ref<U_GUILD_MEMBER> user_;
+    Ref<U_GUILD_MEMBER> cGuildUser;
+    Ref<ListOf<L_GUILD_CHAT>> listChat;
 };
