@@ -3,21 +3,26 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <cstring>
 #include <optional>
 #include <unordered_map>
+#include <utility>
+#include <vector>
 
 namespace {
 constexpr int side = 2048;              // of a page
 constexpr int largestArea = 384 * 384;  // of a piece on a page; larger ones are often drawn small and have mipmaps
 constexpr int leastPages = 2;
 
-/// A texture of the graphics side and what has to go there yet.
+/// Pixels that have to go to the graphics side yet.
+struct Piece {
+    int x, y, width, height;
+    std::vector<uint8_t> pixels;
+};
+/// A texture of the graphics side.
 struct Stored {
     int width, height;
     bool isPage;
-    std::vector<uint8_t> pixels = {};  // a page keeps them
-    int left = 0, top = 0, right = 0, bottom = 0;  // of the pixels that have changed
+    std::vector<Piece> waiting = {};
     GLuint id = 0;
 };
 
@@ -68,40 +73,33 @@ std::optional<Spot> spotOn(Page& page, int width, int height) {
 Spot findSpot(int width, int height) {
     for (Page& page : pages)
         if (auto spot = spotOn(page, width, height)) return *spot;
-    uint32_t texture = store({.width = side, .height = side, .isPage = true, .pixels = std::vector<uint8_t>(size_t(side) * side * 4)});
+    uint32_t texture = store({.width = side, .height = side, .isPage = true});
     return *spotOn(pages.emplace_back(Page{texture, {}}), width, height);
-}
-
-void markChanged(Stored& stored, int left, int top, int right, int bottom) {
-    if (stored.left == stored.right) {
-        stored.left = left, stored.top = top, stored.right = right, stored.bottom = bottom;
-        return;
-    }
-    stored.left = std::min(stored.left, left), stored.top = std::min(stored.top, top);
-    stored.right = std::max(stored.right, right), stored.bottom = std::max(stored.bottom, bottom);
 }
 
 /// With its outermost pixels repeated around it, so that no neighbour shines in.
 Placement addToPage(const uint8_t* pixels, int width, int height, int stride) {
     Spot spot = findSpot(width + 2, height + 2);
-    Stored& page = textures.at(spot.texture);
+    Piece piece{spot.x, spot.y, width + 2, height + 2, {}};
+    piece.pixels.reserve(size_t(piece.width) * piece.height * 4);
+    auto add = [&](const uint8_t* from, int count) { piece.pixels.insert(piece.pixels.end(), from, from + size_t(count) * 4); };
     for (int y = -1; y <= height; ++y) {
-        const uint8_t* from = pixels + size_t(std::clamp(y, 0, height - 1)) * stride;
-        uint8_t* to = &page.pixels[(size_t(spot.y + 1 + y) * side + spot.x) * 4];
-        std::memcpy(to, from, 4);
-        std::memcpy(to + 4, from, size_t(width) * 4);
-        std::memcpy(to + 4 + size_t(width) * 4, from + size_t(width - 1) * 4, 4);
+        const uint8_t* row = pixels + size_t(std::clamp(y, 0, height - 1)) * stride;
+        add(row, 1);
+        add(row, width);
+        add(row + size_t(width - 1) * 4, 1);
     }
-    markChanged(page, spot.x, spot.y, spot.x + width + 2, spot.y + height + 2);
+    textures.at(spot.texture).waiting.push_back(std::move(piece));
     float left = float(spot.x + 1) / side, top = float(spot.y + 1) / side;
     return {spot.texture, left, top + float(height) / side, left + float(width) / side, top};
 }
 
 Placement addAlone(const uint8_t* pixels, int width, int height, int stride) {
-    Stored stored{.width = width, .height = height, .isPage = false, .pixels = std::vector<uint8_t>(size_t(width) * height * 4)};
-    for (int y = 0; y < height; ++y)
-        std::memcpy(&stored.pixels[size_t(y) * width * 4], pixels + size_t(y) * stride, size_t(width) * 4);
-    markChanged(stored, 0, 0, width, height);
+    Piece piece{0, 0, width, height, {}};
+    piece.pixels.reserve(size_t(width) * height * 4);
+    for (int y = 0; y < height; ++y) piece.pixels.insert(piece.pixels.end(), pixels + size_t(y) * stride, pixels + size_t(y) * stride + size_t(width) * 4);
+    Stored stored{.width = width, .height = height, .isPage = false};
+    stored.waiting.push_back(std::move(piece));
     return {store(std::move(stored)), 0, 1, 1, 0};
 }
 
@@ -112,15 +110,7 @@ void create(Stored& stored) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, stored.width, stored.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, stored.pixels.data());
-}
-
-void update(Stored& stored) {
-    glBindTexture(GL_TEXTURE_2D, stored.id);
-    glPixelStorei(GL_UNPACK_ROW_LENGTH, stored.width);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, stored.left, stored.top, stored.right - stored.left, stored.bottom - stored.top, GL_RGBA,
-                    GL_UNSIGNED_BYTE, &stored.pixels[(size_t(stored.top) * stored.width + stored.left) * 4]);
-    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, stored.width, stored.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 }
 }  // namespace
 
@@ -175,12 +165,12 @@ void upload() {
     if (!released.empty()) glDeleteTextures(GLsizei(released.size()), released.data());
     released.clear();
     for (auto& [texture, stored] : textures) {
-        if (stored.left == stored.right) continue;
-        stored.id ? update(stored) : create(stored);
-        stored.left = stored.right = 0;
-        if (stored.isPage) continue;
-        glGenerateMipmap(GL_TEXTURE_2D);
-        stored.pixels = {};
+        if (stored.waiting.empty()) continue;
+        if (!stored.id) create(stored);
+        glBindTexture(GL_TEXTURE_2D, stored.id);
+        for (const Piece& piece : std::exchange(stored.waiting, {}))
+            glTexSubImage2D(GL_TEXTURE_2D, 0, piece.x, piece.y, piece.width, piece.height, GL_RGBA, GL_UNSIGNED_BYTE, piece.pixels.data());
+        if (!stored.isPage) glGenerateMipmap(GL_TEXTURE_2D);
     }
 }
 
