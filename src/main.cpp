@@ -3,16 +3,14 @@
 #include "engine/app/App.h"
 #include "engine/app/Settings.h"
 #include "engine/assets/Resources.h"
-#include "engine/assets/Scene.h"
 #include "net/LocalServer.h"
 
 int main(int count, char** arguments) {
     Text problem = Settings::read(App::folder() + "ringdeck.conf", {arguments + 1, size_t(count - 1)});
-    if (problem.empty()) problem = App::start();
+    if (problem.empty()) problem = App::start("Start");
     if (!problem.empty()) return std::fprintf(stderr, "%s\n", problem.c_str()), 2;
 
     LocalServer::start();
-    Scene::load("Start");
     const int result = App::run();
     LocalServer::stop();
     return result;

@@ -11,6 +11,7 @@
 #include "engine/app/Tour.h"
 #include "engine/app/Window.h"
 #include "engine/assets/Resources.h"
+#include "engine/assets/Scene.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -64,7 +65,7 @@ void play() {
         Frame::step(Seconds(now - std::exchange(last, now)).count(), true);
         Window::present();
         if (Time::frame() == 1) continue;  // the first scene comes at its end
-        if (Time::frame() == 2 && Settings::flag("timing")) std::printf("first picture after %.0f ms\n", secondsSince(started) * 1000);
+        if (Time::frame() == 2 && Settings::flag("timing")) std::fprintf(stderr, "first picture after %.0f ms\n", secondsSince(started) * 1000);
         // Who is late goes on from now instead of hurrying after the lost frames.
         due = std::max(due + std::chrono::duration_cast<Clock::duration>(Seconds(1.0 / Time::frameRate())), Clock::now());
         std::this_thread::sleep_until(due);
@@ -92,11 +93,12 @@ void playTour() {
 }  // namespace
 
 namespace App {
-Text start() {
+Text start(const Text& scene) {
     if (!Settings::text("tour").empty()) Tour::readSettings(Settings::text("tour"));
     Log::setDebug(Settings::flag("debug"));
     Files::setFolder(dataFolder());
     if (!Resources::open(folder() + "../content/resources.pack")) return "The game's content is missing. Build it with ./play.";
+    Scene::load(scene);  // its pictures are decoded while the window opens
     const auto size = split(Settings::text("size"), "x");
     const Text missing = Window::open("Ringdeck", readInt(size.front()).value_or(0), readInt(size.back()).value_or(0), Settings::flag("headless"));
     if (!missing.empty()) return missing;

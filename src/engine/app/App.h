@@ -3,8 +3,8 @@
 
 /// The program around the frames: window, sound, input, and the loop that steps them.
 namespace App {
-/// Sets everything up by the settings. Returns what is missing, empty if all is well.
-Text start();
+/// Sets everything up by the settings, with the scene to begin with. Returns what is missing, empty if all is well.
+Text start(const Text& scene);
 /// Frames until somebody quits. Returns the program's exit code.
 int run();
 /// Leaves after the present frame.

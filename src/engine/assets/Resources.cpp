@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <list>
+#include <set>
 
 #include "engine/assets/Archive.h"
 #include "engine/assets/Workers.h"
@@ -70,12 +71,14 @@ AssetSource::~AssetSource() { std::erase(sources(), this); }
 void AssetSource::freeUnused() {
     static int frames = 0;
     if (++frames % framesBetweenSweeps) return;
-    for (const AssetSource* source : std::vector<const AssetSource*>(sources()))
+    for (const AssetSource* source : std::vector<const AssetSource*>(sources())) {
+        std::erase_if(source->prepared_, [](auto& one) { return one.second.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         for (auto at = source->cache_.begin(); at != source->cache_.end();) {
             Cached& cached = at->second;
             bool isFree = cached.asset && !isInUse(*cached.asset) && std::exchange(cached.idle, true);
             isFree ? at = source->cache_.erase(at) : ++at;
         }
+    }
 }
 
 // --- finding -----------------------------------------------------------------------------------------------------------------
@@ -137,7 +140,11 @@ Ref<Asset> AssetSource::shared(Slot slot) const {
         cached.idle = false;
         return cached.asset;
     }
-    Ref<Asset> asset = slot.reader->decode ? decode(*archive_, slot) : slot.reader->read(*this, path);
+    Ref<Asset> asset;
+    if (auto ahead = prepared_.extract(slot))
+        asset = ahead.mapped().get();
+    else
+        asset = slot.reader->decode ? decode(*archive_, slot) : slot.reader->read(*this, path);
     if (asset)
         cached.asset = asset;
     else
@@ -182,6 +189,25 @@ AssetSource::Slot AssetSource::findDecodable(std::string_view path, const std::t
     if (picture.number >= 0) return picture;
     Slot atlas = find(kind == typeid(Atlas) ? path : splitAtLast(path).first, readerOf(typeid(Atlas)));
     return atlas.number < 0 ? atlas : find(names()[atlas.number], pictures);
+}
+
+void AssetSource::prepare(std::string_view templatePath) const {
+    std::vector<Text> paths{Text(templatePath) + ".prefab"};
+    std::set<Slot> pictures;
+    for (size_t i = 0; i < paths.size(); ++i) {
+        const Text xml = bytes(paths[i]).value_or("");
+        for (size_t at = 0; (at = xml.find("=\"", at)) != xml.npos;) {
+            const std::string_view before = std::string_view(xml).substr(0, at);
+            const size_t start = at + 2;
+            at = std::min(xml.find('"', start), xml.size());
+            Text path = xml.substr(start, at - start);
+            if (before.ends_with("image")) pictures.insert(findDecodable(path, typeid(Sprite)));
+            if (before.ends_with(" template") && std::find(paths.begin(), paths.end(), path + ".prefab") == paths.end()) paths.push_back(path + ".prefab");
+        }
+    }
+    for (const Slot& slot : pictures)
+        if (slot.number >= 0 && !cache_.contains(slot) && !prepared_.contains(slot))
+            prepared_[slot] = std::async(std::launch::async, [archive = archive_, slot] { return decode(*archive, slot); });
 }
 
 void AssetSource::loadLater(std::string_view path, const std::type_info& kind, Callback<void(Ref<Asset>)> done) const {

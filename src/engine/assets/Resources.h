@@ -1,4 +1,5 @@
 #pragma once
+#include <future>
 #include <map>
 #include <memory>
 #include <optional>
@@ -45,6 +46,9 @@ public:
     std::vector<Ref<Asset>> loadAll(std::string_view folder, const std::type_info& kind) const;
     void loadLater(std::string_view path, const std::type_info& kind, Callback<void(Ref<Asset>)> done) const;
 
+    /// Has other threads decode the pictures that a template names, and those of the templates that it includes, until they are loaded.
+    void prepare(std::string_view templatePath) const;
+
     bool has(std::string_view path) const;
     bool has(std::string_view path, const std::type_info& kind) const;  // the empty path: whether there is any of the kind
     const std::vector<Text>& names() const;                             // in stored order
@@ -74,6 +78,7 @@ private:
     std::shared_ptr<Archive> archive_;
     std::vector<int> atlases_;
     mutable std::map<Slot, Cached> cache_;
+    mutable std::map<Slot, std::future<Ref<Asset>>> prepared_;
 };
 
 /// What the program brings along.

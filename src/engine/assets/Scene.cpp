@@ -58,7 +58,10 @@ namespace {
 }
 
 namespace Scene {
-void load(std::string_view name) { SceneChange::next = name; }
+void load(std::string_view name) {
+    SceneChange::next = name;
+    Resources::source().prepare("Scenes/" + SceneChange::next);
+}
 const Text& active() { return SceneChange::active; }
 RoutineWait loaded() {
     return until([] { return SceneChange::next.empty(); });

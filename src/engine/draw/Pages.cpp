@@ -97,10 +97,36 @@ Placement addToPage(const uint8_t* pixels, int width, int height, int stride) {
 Placement addAlone(const uint8_t* pixels, int width, int height, int stride) {
     Piece piece{0, 0, width, height, {}};
     piece.pixels.reserve(size_t(width) * height * 4);
-    for (int y = 0; y < height; ++y) piece.pixels.insert(piece.pixels.end(), pixels + size_t(y) * stride, pixels + size_t(y) * stride + size_t(width) * 4);
+    for (int y = 0; y < height; ++y) {
+        const uint8_t* row = pixels + size_t(y) * stride;
+        piece.pixels.insert(piece.pixels.end(), row, row + size_t(width) * 4);
+    }
     Stored stored{.width = width, .height = height, .isPage = false};
     stored.waiting.push_back(std::move(piece));
     return {store(std::move(stored)), 0, 1, 1, 0};
+}
+
+/// The same at half its size; of odd ones the last row and column are left out.
+Piece halved(const Piece& piece) {
+    Piece half{0, 0, std::max(piece.width / 2, 1), std::max(piece.height / 2, 1), {}};
+    half.pixels.resize(size_t(half.width) * half.height * 4);
+    const size_t right = piece.width > 1 ? 4 : 0, below = piece.height > 1 ? size_t(piece.width) * 4 : 0;
+    uint8_t* to = half.pixels.data();
+    for (int y = 0; y < half.height; ++y) {
+        const uint8_t* from = &piece.pixels[size_t(y) * 2 * piece.width * 4];
+        for (int x = 0; x < half.width; ++x, from += 8)
+            for (int i = 0; i < 4; ++i) *to++ = uint8_t((from[i] + from[i + right] + from[i + below] + from[i + right + below] + 2) / 4);
+    }
+    return half;
+}
+
+/// The smaller versions of a picture. Making them here is much faster than having a driver without hardware do it.
+void addMipmaps(const Piece& picture) {
+    Piece smaller;
+    for (int level = 1; std::max(picture.width, picture.height) >> level > 0; ++level) {
+        smaller = halved(level == 1 ? picture : smaller);
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, smaller.width, smaller.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, smaller.pixels.data());
+    }
 }
 
 void create(Stored& stored) {
@@ -155,6 +181,7 @@ void beginFrame() {
     for (Page& page : pages) {
         auto node = textures.extract(page.texture);
         node.key() = page.texture = ++lastTexture;
+        node.mapped().waiting.clear();
         textures.insert(std::move(node));
         page.shelves.clear();
         page.used = 0;
@@ -168,9 +195,10 @@ void upload() {
         if (stored.waiting.empty()) continue;
         if (!stored.id) create(stored);
         glBindTexture(GL_TEXTURE_2D, stored.id);
-        for (const Piece& piece : std::exchange(stored.waiting, {}))
+        for (const Piece& piece : std::exchange(stored.waiting, {})) {
             glTexSubImage2D(GL_TEXTURE_2D, 0, piece.x, piece.y, piece.width, piece.height, GL_RGBA, GL_UNSIGNED_BYTE, piece.pixels.data());
-        if (!stored.isPage) glGenerateMipmap(GL_TEXTURE_2D);
+            if (!stored.isPage) addMipmaps(piece);
+        }
     }
 }
 
