@@ -80,6 +80,19 @@ TEST_F(Windows, SwapWithTheOneInFront) {
     EXPECT_TRUE(isFilterShown());
 }
 
+TEST_F(Windows, LeadBackToTheOneThatWasComingIn) {
+    open(CHANGE, "A");
+    wait();
+    open(CHANGE, "B");
+    step();
+    const int error = open(ADD, "Error");
+    wait();
+    EXPECT_EQ(shown(), "B* Error");
+    closeWindow(behind(error));
+    wait();
+    EXPECT_EQ(shown(), "B");
+}
+
 TEST_F(Windows, StackAndKeepTheButtonsBelowQuiet) {
     const int a = open(ADD, "A");
     wait();

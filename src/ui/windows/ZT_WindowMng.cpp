@@ -26,6 +26,8 @@ Ref<Object> goWindowRoot, goFilter;
 ZT_WinBase* find(int nId) { return dicWindow.get(nId); }
 ZT_DrawStyle& styleOf(ZT_WinBase& window) { return *window.get<ZT_DrawStyle>(); }
 
+bool isSwapping() { return eAddMode == CHANGE && nNextWindow != nCurrentWindow && find(nNextWindow); }
+
 int takeId() {
     if (freeIds.empty()) return int(dicWindow.size()) + 1;
     const int nId = freeIds.front();
@@ -55,6 +57,13 @@ void bringIn(ZT_WinBase& window) {
     nCurrentWindow = window.nEntryId;
 }
 
+/// When a third window opens during a swap, the second one comes in at once, so that the third leads back to it.
+void finishSwap() {
+    if (!isSwapping()) return;
+    if (ZT_WinBase* front = find(nCurrentWindow)) setButtonEnable(*front, false);
+    bringIn(*find(nNextWindow));
+}
+
 /// The window of a template, hidden and with its ids; none if there is no such template.
 ZT_WinBase* create(const Text& sKey, const Text& sTemplate, const Text& sName) {
     if (!goWindowRoot) return nullptr;
@@ -74,6 +83,7 @@ ZT_WinBase* create(const Text& sKey, const Text& sTemplate, const Text& sName) {
         made->destroy();
         return nullptr;
     }
+    finishSwap();
     window->setup(takeId(), nCurrentWindow);
     dicWindow.set(window->nEntryId, window);
     nNextWindow = window->nEntryId;
@@ -152,7 +162,7 @@ void update() {
     if (!front) return bringIn(*std::prev(dicWindow.end())->second);
 
     // A swap waits for a window that was still coming in.
-    if (eAddMode == CHANGE && nNextWindow != nCurrentWindow) styleOf(*front).startActOut();
+    if (isSwapping()) styleOf(*front).startActOut();
     if (!styleOf(*front).isHidden()) return;
 
     front->onCloseWindow();  // may add windows, which changes the mode
@@ -228,7 +238,7 @@ void closeWindow_next() {
     nPrevWindow = 0;
 }
 
-int getCurrentWindowId() { return nCurrentWindow; }
+int getCurrentWindowId() { return isSwapping() ? nNextWindow : nCurrentWindow; }
 
 Ref<Object> getWindow(int nId) {
     ZT_WinBase* window = find(nId);

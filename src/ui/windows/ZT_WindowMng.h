@@ -68,7 +68,7 @@ int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIcon
 void closeWindow(int nPrevId);
 void closeWindow_next();  // and goes on to the window that waits behind it
 
-int getCurrentWindowId();
+int getCurrentWindowId();  // in front, or about to take the place of the one that is
 Ref<Object> getWindow(int nId);
 bool isDrawWindow();
 bool isBackWindow();  // windows are closing: no request is sent meanwhile
