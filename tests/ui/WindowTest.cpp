@@ -93,6 +93,24 @@ TEST_F(Windows, LeadBackToTheOneThatWasComingIn) {
     EXPECT_EQ(shown(), "B");
 }
 
+TEST_F(Windows, StayClosedWhateverOpensMeanwhile) {
+    for (E_ADD_MODE mode : {CHANGE, ADD, NEXT}) {
+        open(CHANGE, "A");
+        wait();
+        open(ADD, "B");
+        wait();
+        closeWindow(0);
+        const int id = open(mode, "C");
+        wait();
+        EXPECT_EQ(shown(), "C") << mode;
+        EXPECT_EQ(report().size(), 6) << mode;  // each was told once
+        closeWindow(behind(id));
+        wait();
+        EXPECT_FALSE(isDrawWindow()) << mode;
+        report();
+    }
+}
+
 TEST_F(Windows, StackAndKeepTheButtonsBelowQuiet) {
     const int a = open(ADD, "A");
     wait();

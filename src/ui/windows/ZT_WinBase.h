@@ -9,6 +9,7 @@ public:
     int nEntryId = 0;  // in the window manager
     int nPrevId = 0;   // the window that was in front when this one opened
     int nNextId = 0;   // the one that waits behind it
+    bool bClosing = false;  // it was told to close, not only to make room
     bool bEnableEscape = true;
     Text sSeRightClick, sSeLeftClick, sSeCenterClick, sSeCloseClick;
     ZT_WindowMng::Buttons buttons;

@@ -54,6 +54,7 @@ void setButtonEnable(ZT_WinBase& window, bool on) {
 void bringIn(ZT_WinBase& window) {
     styleOf(window).startActIn();
     setButtonEnable(window, true);
+    window.bClosing = false;
     nCurrentWindow = window.nEntryId;
 }
 
@@ -107,7 +108,7 @@ void openOver(ZT_WinBase& window) {
 void goOn(ZT_WinBase& front) {
     ZT_WinBase* next = find(nNextWindow);
     if (next && styleOf(*next).getActType() == ZT_DrawStyle::OUT) bringIn(*next);
-    if (eAddMode == NEXT) drop(front);
+    if (eAddMode == NEXT || front.bClosing) drop(front);
     if (eAddMode != NEXT || !next) eAddMode = WAIT;
     nCurrentWindow = next ? nNextWindow : 0;
 }
@@ -124,6 +125,36 @@ void goBack(ZT_WinBase& front) {
     }
     if (ZT_WinBase* wanted = find(nNextWindow)) bringIn(*wanted);
     eAddMode = WAIT;
+}
+
+/// Whoever opened a window during a walk back has cut it short. All that were told to close still do, behind the new one.
+void endClosing() {
+    const auto windows = dicWindow;
+    for (auto& [nId, window] : windows) {
+        if (!window || !window->bClosing || nId == nCurrentWindow) continue;
+        styleOf(*window).startActOut();
+        if (!styleOf(*window).isHidden()) continue;
+        window->onCloseWindow();
+        drop(*window);
+    }
+}
+
+/// Goes on as soon as the front window has gone.
+void stepFront() {
+    Ref<ZT_WinBase> front = find(nCurrentWindow);
+    // The chain has ended, but others still wait for an answer.
+    if (!front) return bringIn(*std::prev(dicWindow.end())->second);
+
+    // A swap waits for a window that was still coming in.
+    if (isSwapping()) styleOf(*front).startActOut();
+    if (!styleOf(*front).isHidden()) return;
+
+    front->onCloseWindow();  // may add windows, which changes the mode
+    if (find(nCurrentWindow) != front) return;
+    if (eAddMode == WAIT || eAddMode == PREV)
+        goBack(*front);
+    else
+        goOn(*front);
 }
 
 int addCommon(E_ADD_MODE eMode, const char* kind, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
@@ -157,20 +188,8 @@ void removeAll() {
 
 void update() {
     if (dicWindow.empty()) return;
-    Ref<ZT_WinBase> front = find(nCurrentWindow);
-    // The chain has ended, but others still wait for an answer.
-    if (!front) return bringIn(*std::prev(dicWindow.end())->second);
-
-    // A swap waits for a window that was still coming in.
-    if (isSwapping()) styleOf(*front).startActOut();
-    if (!styleOf(*front).isHidden()) return;
-
-    front->onCloseWindow();  // may add windows, which changes the mode
-    if (!front) return;
-    if (eAddMode == WAIT || eAddMode == PREV)
-        goBack(*front);
-    else
-        goOn(*front);
+    if (eAddMode != PREV) endClosing();
+    if (!dicWindow.empty()) stepFront();
     if (dicWindow.empty()) goFilter->setActive(false);
 }
 
@@ -227,6 +246,7 @@ void closeWindow(int nPrevId) {
     styleOf(*front).startActOut();
     nNextWindow = nPrevId;
     nPrevWindow = front->nPrevId;
+    for (ZT_WinBase* window = front; window && window->nEntryId != nPrevId; window = find(window->nPrevId)) window->bClosing = true;
 }
 
 void closeWindow_next() {
@@ -236,6 +256,7 @@ void closeWindow_next() {
     styleOf(*front).startActOut();
     nNextWindow = front->nNextId;
     nPrevWindow = 0;
+    front->bClosing = true;
 }
 
 int getCurrentWindowId() { return isSwapping() ? nNextWindow : nCurrentWindow; }
