@@ -48,8 +48,9 @@ const std::string& file() {
 }
 
 void ParseReply(benchmark::State& state) {
-    for (auto _ : state) benchmark::DoNotOptimize(Json::parse(reply()));
-    state.SetBytesProcessed(state.iterations() * reply().size());
+    const std::string& text = reply();
+    for (auto _ : state) benchmark::DoNotOptimize(Json::parse(text));
+    state.SetBytesProcessed(state.iterations() * text.size());
 }
 
 /// At most twice as long as parsing the reply.

@@ -54,25 +54,25 @@ const Column* RecordClass::column(std::string_view name) const {
     return nullptr;
 }
 
-int32_t DB_TableBase::col(const char* name, const int32_t* place, int32_t value) {
+int32_t DB_TableBase::col(const char* name, int32_t* place, int32_t value) {
     if (described) [[unlikely]]
         describe(name, Column::whole, place);
     return value;
 }
 
-float DB_TableBase::col(const char* name, const float* place, float value) {
+float DB_TableBase::col(const char* name, float* place, float value) {
     if (described) [[unlikely]]
         describe(name, Column::real, place);
     return value;
 }
 
-Text DB_TableBase::col(const char* name, const Text* place, const char* value) {
+Text DB_TableBase::col(const char* name, Text* place, const char* value) {
     if (described) [[unlikely]]
         describe(name, Column::text, place);
     return value;
 }
 
-Text DB_TableBase::col(const char* name, const Text* place, NoText) {
+Text DB_TableBase::col(const char* name, Text* place, NoText) {
     if (described) [[unlikely]]
         describe(name, Column::text, place);
     return none;

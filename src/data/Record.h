@@ -60,10 +60,10 @@ public:
 protected:
     // The default of a column. While a sample record is made, they note the columns. Neither inline nor members: constructors call
     // them thousands of times.
-    static int32_t col(const char* name, const int32_t* place, int32_t value);
-    static float col(const char* name, const float* place, float value);
-    static Text col(const char* name, const Text* place, const char* value);
-    static Text col(const char* name, const Text* place, NoText);
+    static int32_t col(const char* name, int32_t* place, int32_t value);
+    static float col(const char* name, float* place, float value);
+    static Text col(const char* name, Text* place, const char* value);
+    static Text col(const char* name, Text* place, NoText);
 
 };
 
