@@ -1,9 +1,12 @@
 #include "data/ZT_User.h"
 
+#include "core/PushMng.h"
+#include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
+#include "data/ZT_PlayerPrefs.h"
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
 #include "engine/base/Format.h"
@@ -52,7 +55,18 @@ bool SetU_Status(const Ref<U_STATUS>& status) {
     if (!status || status->USER_ID <= 0) return loadUserStatus(), false;
     ZT_GameData::getInstance().cU_Status = current() = status;
     ZT_LocalData::saveData(status);
+    SetLocalPushStaminaMax(*status);
     return true;
+}
+
+void SetLocalPushStaminaMax(const U_STATUS& status) {
+    auto push = PushMng::getInstance();
+    if (!push) return;
+    if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::CONFIG_STAMINA_NOTICE) != 1 || status.STM >= status.STM_MAX)
+        return push->OnLocalNotificationCancel(ZT_Def::STAMINA);
+    const int minutes = readInt(ZT_CommonSetting::Get("STM_HEAL_MINUTE")).value_or(1) * (status.STM_MAX - status.STM);
+    push->OnLocalNotification(ZT_Def::STAMINA, ZT_CommonText::Get("LocalPushTag_StaminaMax"),
+                              ZT_CommonText::Get("LocalPushMessage_StaminaMax"), TimeSpan::ofSeconds(minutes * 60.0));
 }
 
 int GetUserStone() { return Status()->PURCHASE_STONE + Status()->FREE_STONE; }

@@ -13,6 +13,8 @@ Ref<U_STATUS> loadUserStatus();
 /// Takes the status out of a reply, if there is one. False if nothing valid came; the stored status then counts again.
 bool SetU_Status(const JsonValue& reply);
 bool SetU_Status(const Ref<U_STATUS>& status);
+/// Has the device tell when the stamina is full again, if the player wants to know.
+void SetLocalPushStaminaMax(const U_STATUS& status);
 
 int GetUserStone();
 int GetUserPoint();
@@ -33,7 +35,8 @@ float GatProgressValue(float now, float max);
 Text ConvertDispUserID(int userId);
 int ConvertUserIDFromDispUserID(std::string_view dispId);
 
-// What has to hold before a quest may start.
+/// Whether a quest may start. If not, a window tells what is too much and leads to where that can be changed.
+bool CheckLimitOver();
 bool isCardCountcheck();
 bool isAvatarItemCountcheck();
 bool isCardDeckCostcheck();

@@ -1,7 +1,14 @@
 #include "data/ZT_User.h"
 
-#include "Tables.h"
+#include "../ui/Client.h"
+#include "core/PushMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
+#include "data/ReplyTables.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/records/Avatar.h"
 #include "data/records/Cards.h"
+#include "data/records/System.h"
 
 namespace {
 class User : public Tables {};
@@ -37,4 +44,52 @@ TEST_F(User, TakesValidStatusesOnly) {
     data.setParams<U_DECK_STATUS>(json(R"({"1":{"DECK_ID":1,"COST_TOTAL":10}})"));
     EXPECT_FALSE(ZT_User::isCardDeckCostcheck());
     EXPECT_FALSE(ZT_User::isAvatarCostcheck());
+}
+
+TEST_F(User, IsRemindedOfFullStaminaOnRequest) {
+    Device::record();
+    auto push = Object::make("PushMng")->add<PushMng>();
+    ZT_CommonSetting::setSettingDic(ZT_Master::convartClass_fromDics<M_SETTING>(
+        json(R"({"1":{"SETTING_KEY":"STM_HEAL_MINUTE","SETTING_VALUE":"5"}})")));
+    auto asked = [](int stamina, float wanted) {
+        Device::asked().clear();
+        ZT_PlayerPrefs::setData(ZT_PlayerPrefs::CONFIG_STAMINA_NOTICE, wanted);
+        U_STATUS status;
+        status.STM = stamina;
+        status.STM_MAX = 15;
+        ZT_User::SetLocalPushStaminaMax(status);
+        return Device::asked().empty() ? Text() : Device::asked().back();
+    };
+    EXPECT_NE(asked(10, 1).find("1500"), Text::npos) << asked(10, 1);
+    EXPECT_EQ(asked(10, 0), "cancel reminder 39390001");
+    EXPECT_EQ(asked(15, 1), "cancel reminder 39390001");
+    push->object().destroy();
+    Frame::step(0);
+    EXPECT_EQ(asked(10, 1), "");
+    ZT_CommonSetting::init();
+    Device::connect();
+}
+
+TEST_F(Client, NamesTheFirstLimitThatKeepsThePlayerFromQuests) {
+    ZT_User::SetU_Status(json(R"({"U_STATUS":{"USER_ID":7,"CARD_MAX":1,"COSTUME_MAX":9,"MAIN_DECK_ID":1,"CARD_COST_MAX":9,"AVATAR_COST_MAX":5}})"));
+    ZT_Config::getInstance().sUserId = "7";
+    data.setParams<U_DECK_STATUS>(json(R"({"1":{"DECK_ID":1,"COST_TOTAL":10}})"));
+    data.setParams<L_USER_AVATAR>(json(R"({"1":{"USER_ID":7,"IS_ACTIVE":1,"AVATAR_COSTS":5}})"));
+
+    auto hinders = [&](std::string_view window) {
+        EXPECT_EQ(ZT_User::CheckLimitOver(), window.empty());
+        wait();
+        EXPECT_EQ(isShown(window), !window.empty()) << window;
+        ZT_WindowMng::removeAll();
+        wait(0.1);
+    };
+    storeTable(json(R"({"L_CARD":{"1":{"ID":1},"2":{"ID":2}}})"), "L_CARD");
+    hinders("Win_ErrorCardCount");
+    storeTable(json(R"({"L_CARD":{"1":{"ID":1}}})"), "L_CARD");
+    hinders("Win_ErrorCardDeckCost");
+    data.listU_DeckStatus->clear();
+    hinders("");
+    data.listL_UserAvatar->front()->AVATAR_COSTS = 6;
+    hinders("Win_ErrorAvatarCost");
+    ZT_Config::getInstance().sUserId = "0";
 }

@@ -1,0 +1,12 @@
+#pragma once
+#include "core/Singleton.h"
+#include "engine/base/DateTime.h"
+
+/// Reminders that the device shows, also to a player who has left the game. Their ids stand in ZT_Def::E_PUSH_REGIST.
+class PushMng : public SingletonComponent<PushMng> {
+    COMPONENT(PushMng)
+public:
+    /// In the place of an earlier one of the same id.
+    void OnLocalNotification(int id, const Text& title, const Text& message, TimeSpan span);
+    void OnLocalNotificationCancel(int id);
+};
