@@ -18,8 +18,7 @@ protected:
     void SetUp() override {
         Tables::SetUp();
         Frame::clear();
-        static const bool hasContent = Resources::open(App::folder() + "../content/resources.pack");
-        ASSERT_TRUE(hasContent);
+        ASSERT_TRUE(Resources::open(App::folder() + "../content/resources.pack"));  // other tests bring their own
         Device::record();
         Object::make("Common")->add<ResourceMng>();
         canvas = Resources::load<Template>("Scenes/Start")->instantiateChild("Common_Canvas");
