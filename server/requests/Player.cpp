@@ -8,6 +8,18 @@
 namespace {
 constexpr int longestName = 9;
 
+/// Until the first quest can be played, a player with a name has learnt enough.
+void endTutorial(Player& player) {
+    constexpr int last = 100;
+    player.status.IS_TUTORIAL_DONE = 1;
+    if (player.tutorial.find(&U_TUTORIAL::TUTORIAL_ID, last)) return;
+    auto step = make<U_TUTORIAL>();
+    step->USER_ID = player.id();
+    step->TUTORIAL_ID = last;
+    step->ENABLE = 1;
+    player.tutorial.push_back(step);
+}
+
 enum NameResult { accepted = 0, forbiddenWord = 2, tooLong = 3 };
 
 NameResult judge(const Text& name) {
@@ -24,7 +36,7 @@ void setUserName(Request& request) {
     const NameResult result = judge(name);
     if (result == accepted) {
         status.USER_NAME = name;
-        status.IS_TUTORIAL_DONE = 1;  // until the first quest can be played
+        endTutorial(request.player);
     }
     request.reply.set("ERR_CODE", int(result)).set(status);
 }

@@ -20,7 +20,8 @@ inline constexpr float SCREEN_SIZE_ASPECT_MAX = 2.055555f;  // above, the layout
 
 inline constexpr int FPS_LV1 = 20, FPS_LV2 = 30, FPS_LV3 = 45, FPS_LV4 = 60, FPS_LV5 = 120;
 inline constexpr int FPS_DEFAULT = FPS_LV2;
-inline constexpr int VSYNC_COUNT = 0;
+/// The frame rate of a level of performance, as the sliders of the settings name it.
+constexpr int frameRateOf(float level) { return level == 1 ? FPS_LV2 : level == 0 ? FPS_LV1 : FPS_LV3; }
 
 inline constexpr float DEFAULT_FADE_TIME = 0.4f;
 inline constexpr float LONG_TAP_TIME = 1;

@@ -27,7 +27,7 @@ void GetMasterManagementAPI::onReply(const JsonValue& reply) {
     ZT_GameData::getInstance().setParams<M_MASTER_MANAGEMENT>(reply["M_MASTER_MANAGEMENT"]);
 }
 
-GetMasterTableAPI::GetMasterTableAPI(const Text& tableId, OnSuccess onSuccess, int page)
+GetMasterTableAPI::GetMasterTableAPI(const Text& tableId, int page, OnSuccess onSuccess)
     : ZT_ApiBase("", "GetMasterTableAPI", std::move(onSuccess)) {
     addParam("CATEGORY", Text(none));
     addParam("TABLEID", tableId.empty() ? Text("ALL") : tableId);

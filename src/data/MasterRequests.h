@@ -11,7 +11,7 @@ public:
 /// One page of a table. Whether more follow tells the registry's sync list.
 class GetMasterTableAPI : public ZT_ApiBase {
 public:
-    GetMasterTableAPI(const Text& tableId, OnSuccess onSuccess, int page);
+    GetMasterTableAPI(const Text& tableId, int page, OnSuccess onSuccess);
     void onReply(const JsonValue& reply) override;
 };
 

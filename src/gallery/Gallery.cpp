@@ -28,7 +28,7 @@ void Gallery::start() {
 }
 
 void Gallery::playMusic() {
-    Resources::loadLater<Sound>("Sound/BGM_Home", bind(this, [](Ref<Sound> tune) { SoundGroup::named("BGM").loop(tune, {.fade = 1.5f}); }));
+    Resources::loadLater<Sound>("Sound/Mornavel_Master1", bind(this, [](Ref<Sound> tune) { SoundGroup::named("BGM").loop(tune, {.fade = 1.5f}); }));
 }
 
 void Gallery::showPage() {

@@ -1,42 +1,118 @@
 #include "home/Home.h"
 
+#include "core/AudioMng.h"
+#include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Loading.h"
-#include "core/ZT_Sound.h"
-#include "engine/assets/Template.h"
-#include "ui/guidance/ZT_Navigation.h"
-#include "ui/windows/ZT_WindowMng.h"
+#include "core/ZT_Master.h"
+#include "engine/base/Preferences.h"
+#include "engine/object/Time.h"
+#include "guild/ZT_Guild.h"
+#include "home/ZT_HomeBg.h"
+#include "quest/UserSelectQuestInfo.h"
+#include "ui/footer/Footer.h"
+#include "ui/windows/ZT_DrawStyle.h"
+#include "ui/windows/ZT_WinBase.h"
 
 REGISTER(Home)
 
-namespace {
-constexpr char PAGE_PREFAB_PATH[] = "Graphics/Home/Prefab/";
-constexpr const char* PAGE_NAME[] = {
-    "", "MyPage", "QuestAreaSelect", "QuestStageSelect", "CardMenu", "CardList", "DeckEdit", "DeckSelect", "CardMix",
-    "CardLimit", "CardSell", "CardBox", "CardBook", "CardBoxExpand", "CardBoxExpandConfirm", "AvatarMenu", "AvatarChange",
-    "AvatarCharacterChange", "AvatarCharacterRankUp", "AvatarBoxExpand", "AvatarBoxExpandConfirm", "ExploreMenu", "GachaMenu",
-    "GachaDetail", "Gacha", "BoxGachaDetail", "NozacoinShop", "FriendMenu", "FriendList", "FriendInfo", "FriendSearch",
-    "MissionList", "PresentBox", "Exchange", "ItemList", "LimitedGachaTicketList", "OptionMenu", "BgmSetting", "Setting",
-    "PerformanceSetting", "Profile", "ProfileEditMessage", "ProfileEditName", "TransferMenu", "TransferPublishId",
-    "TransferPublishIdConfirm", "TransferInputId", "TransferConfirm", "Help", "Campaign", "PurchaseHistory", "Policy",
-    "Inquiry", "Credit", "PvPMenu", "PvPDeckEdit", "RaidMenu", "RaidDetails", "RaidDeckEdit", "Guild/GuildMenu",
-    "Guild/GuildCreate", "Guild/GuildSearch", "Guild/GuildRequest", "Guild/GuildDetail", "Guild/GuildInfo",
-    "GuildRaid/RaidAreaSelect",
-};
-}  // namespace
+using namespace ZT_WindowMng;
 
-void Home::changePage(E_PAGE ePage) {
-    if (ePage <= NONE || ePage >= BOARD) return;
-    if (goPage_) goPage_->destroy();
-    ePage_ = ePage;
-    goPage_ = instantiate(Text(PAGE_PREFAB_PATH) + PAGE_NAME[ePage], goLayout);
-    if (goPage_) goPage_->setFirst();
+void Home::wake() {
+    SceneBase::wake();
+    ZT_Master::setSceneNum(ZT_Master::E_SCENE_NUM::MYROOM);
+    goHeader = goLayout->child("Header");
+    goFooter = goLayout->child("Footer");
+    goAvatarUI = goLayout->child("AvatarUI");
+    cFooter = goFooter->get<Footer>();
+    cHomeBg = Object::find("BG_Canvas")->get<ZT_HomeBg>();
+    goAvatarUI->setActive(false);
+    enter();
 }
 
-bool Home::isPageDrawComplete() const { return !ZT_Loading::isFade(); }
-bool Home::isDialogEnd() const { return !ZT_WindowMng::isDrawWindow(); }
-bool Home::isTutorialEnd() const { return !ZT_Navigation::isLoading(); }
-
-void Home::playSe_Button(bool bOK) const {
-    if (isPageDrawComplete()) ZT_Sound::loadPlaySE(bOK ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL, "");
+void Home::update() {
+    switch (ePhase) {
+        case FADE_IN:
+            if (!ZT_Loading::isFade()) ePhase = PLAY;
+            break;
+        case PLAY: updatePage(); break;
+        case FADE_OUT:
+            if (ZT_Loading::isFade() || AudioMng::isPlaySe()) break;
+            ePhase = LOADING;
+            ZT_GameMain::changeScene(eNextScene);
+            break;
+        default: break;
+    }
 }
+
+/// Who comes back from a battle finds the page that led to it.
+Home::E_PAGE Home::firstPage() {
+    const auto raidCode = ZT_Guild::getInstance().RaidCode;
+    switch (ZT_GameMain::getPrevScene()) {
+        case ZT_GameMain::QUEST:
+        case ZT_GameMain::QUEST_RESULT:
+            if (Preferences::getInt("tutoEnd") == 1) return MY_PAGE;
+            isQuestReturn = true;
+            return UserSelectQuestInfo::QuestType == UserSelectQuestInfo::NormalQuest ? QUEST_STAGE_SELECT : QUEST_AREA_SELECT;
+        case ZT_GameMain::PVP_CARD_BATTLE: isQuestReturn = true; return PVP_MENU;
+        case ZT_GameMain::RAID_BATTLE:
+            if (raidCode == ZT_GuildDef::E_RAID_CODE::SYSTEM_MAINTENANCE || raidCode == ZT_GuildDef::E_RAID_CODE::OUT_OF_EVENT_TIME) return MY_PAGE;
+            isQuestReturn = true;
+            return RAID_AREA_SELECT;
+        default: return MY_PAGE;
+    }
+}
+
+void Home::setFrameRate() {
+    constexpr char home[] = "HomePerformanceValue", quest[] = "QuestPerformanceValue";
+    if (Preferences::getInt("pfReset") == 0) {  // once on each device
+        Preferences::setFloat(home, 2);
+        Preferences::setFloat(quest, 2);
+        Preferences::setInt("pfReset", 1);
+        Preferences::save();
+    }
+    Time::setFrameRate(ZT_Def::frameRateOf(Preferences::getFloat(home, 2)));
+}
+
+// --- leaving -----------------------------------------------------------------------------------------------------------------
+
+void Home::setNextScene(ZT_GameMain::E_SCENE eScene) {
+    ZT_Loading::startFadeOut();
+    ePhase = FADE_OUT;
+    eNextScene = eScene;
+}
+
+void Home::cbTouchStart() {
+    if (isTutorialDone && ePhase != PLAY) return;
+    if (!isTutorialDone) {
+        ZT_Loading::setFadeColor({0, 0, 0, 1});
+        ZT_Loading::hideLogo();
+        ZT_Loading::setDrawMode(ZT_Loading::NONE);
+    }
+    setNextScene(ZT_GameMain::QUEST);
+}
+
+void Home::onClickEscape() {
+    if (getActivePage() == MY_PAGE) drawGotoTitleWindow();
+}
+
+void Home::drawGotoTitleWindow() {
+    if (!isPageDrawComplete()) return;
+    const OnButtonClick onClick = bind(this, &Home::onBackTitle);
+    addCommonPrefab(ADD, "Win_BackTitle",
+                    {{KEY_TITLE, ZT_CommonText::Get("Attention")},
+                     {KEY_MESSAGE, ZT_CommonText::Get("Message_Back_Title")},
+                     {KEY_R_BTN, ZT_CommonText::Get("Yes")},
+                     {KEY_L_BTN, ZT_CommonText::Get("No")},
+                     {KEY_SE_R_CLICK, ZT_Def::SE_CLICK_OK},
+                     {KEY_SE_L_CLICK, ZT_Def::SE_CLICK_CANCEL}},
+                    TWO, {.right = onClick, .left = onClick});
+}
+
+void Home::onBackTitle(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
+    if (eType != ONE) return closeWindow(goWindow->get<ZT_WinBase>()->nPrevId);
+    closeWindow(0);
+    setNextScene(ZT_GameMain::TITLE);
+}
+
+ZT_HomeBg& Home::background() const { return *cHomeBg; }

@@ -1,7 +1,18 @@
 #pragma once
-#include "core/SceneBase.h"
+#include <optional>
 
-/// The hub of the game: it shows one page at a time, which the footer, the banners and the pages themselves change.
+#include "core/SceneBase.h"
+#include "core/ZT_GameMain.h"
+#include "engine/base/DateTime.h"
+#include "engine/object/Routine.h"
+#include "home/PageBase.h"
+#include "ui/windows/ZT_WindowMng.h"
+
+class Footer;
+class ZT_HomeBg;
+
+/// The hub of the game. At each entry it brings the tables up to date and loads the player, then it shows one page at a time, with
+/// header, footer and background around it, until another scene is wanted.
 class Home : public SceneBase {
     COMPONENT(Home)
 public:
@@ -16,19 +27,104 @@ public:
         CREDIT, PVP_MENU, PVP_DECK_EDIT, RAID_MENU, RAID_DETAIL, RAID_DECK_EDIT, GUILD_MENU, GUILD_CREATE, GUILD_SEARCH,
         GUILD_REQUEST, GUILD_DETAIL, GUILD_INFO, RAID_AREA_SELECT, BOARD, MAX,
     };
+    /// What lies behind a page.
+    enum E_BG_TYPE { BG_MY_PAGE, BG_PVP_TOP, BG_GACHA, BG_BOX_GACHA, BG_QUEST, BG_AVATAR_RANKUP, BG_AVATAR_CHANGE, BG_OTHER };
+    struct PageInfo {
+        const char* sName;
+        bool bHeader, bFooter;
+        int nOrderId;  // how deep it lies: going back leads to the last page above it
+        E_BG_TYPE eBgType;
+    };
+    static const PageInfo& pageInfo(E_PAGE ePage);
 
-    /// The old page goes, and the new one lies below header, footer and all else that stays.
-    void changePage(E_PAGE ePage);
-    E_PAGE getActivePage() const { return ePage_; }
+    // --- pages ---
+    void changePage(E_PAGE ePage, PageParams dicParam = {});
+    void prevPage(PageParams dicParam = {});
+    E_PAGE getActivePage() const { return ePage; }
+    E_PAGE getPrevPage() const { return ePrevPage; }
+    E_PAGE getNextPage() const { return eNextPage; }
 
     // What taps on a page wait for.
     bool isPageDrawComplete() const;  // it is there
     bool isDialogEnd() const;         // all that opened at the entry is closed
-    bool isTutorialEnd() const;
+    bool isTutorialEnd() const { return !bTutorialNavi; }
+    bool drawTutorialNavi(std::string_view trigger);
 
     void playSe_Button(bool bOK) const;  // silent while the page changes
 
+    // --- leaving ---
+    void setNextScene(ZT_GameMain::E_SCENE eScene);
+    void cbTouchStart();  // into the quest
+    void drawGotoTitleWindow();
+    void onClickEscape() override;
+
+    // --- header ---
+    void UpdateUserStatus();  // after anything that changes it
+    void SetStaminaBarUpdates(int nStamina, int nStaminaMax);
+    void drawBatch();  // something at the guild waits
+    void PlayHomeBGM();
+    void setHeaderUI(bool shown);
+
+    // --- the view without anything in front of it ---
+    void setEnableUI(bool shown);
+    void changeHomeMode();
+    Routine createScreenShot();
+
+    ZT_HomeBg& background() const;
+    bool isQuestBGM = false;  // the music of the quest pages plays on
+
+    void wake() override;
+    void update() override;
+
 private:
-    E_PAGE ePage_ = NONE;
-    Ref<Object> goPage_;
+    enum E_PHASE { LOADING, FADE_IN, PLAY, SCREEN_SHOT, FADE_OUT };
+    enum E_PAGE_PHASE { LOAD, TUTORIAL, DRAW_WAIT, DRAW, DELETE };
+
+    // --- the entry, from top to bottom ---
+    Routine enter();
+    E_PAGE firstPage();
+    void setFrameRate();
+    Routine downloadTables();
+    void loadTables();
+    Routine downloadUser();
+    Routine downloadBundles();
+    Routine checkResume();
+    RoutineOf<bool> ask(const char* sName, const char* sTitle, const char* sMessage);
+
+    // --- pages ---
+    void updatePage();
+    void loadPage();
+    void showPage();
+    bool isQuiet() const;  // nothing lies above the page, nothing is under way
+
+    // --- stamina that grows back ---
+    void SetStaminaIni();
+    void SetStaminaUpdates();
+    void RemoveUpdateStamina();
+    Text CalculateRecoveryTime() const;
+    void showStamina(const Text& value, int nStamina, int nStaminaMax);
+
+    void onBackTitle(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
+
+    E_PHASE ePhase = LOADING;
+    ZT_GameMain::E_SCENE eNextScene = ZT_GameMain::QUEST;
+    bool isTutorialDone = false;
+    bool isQuestReturn = false;  // from a battle: the player's tables are fresh
+
+    E_PAGE ePage = NONE, ePrevPage = NONE, eNextPage = NONE;
+    E_PAGE_PHASE ePagePhase = TUTORIAL;
+    std::vector<E_PAGE> listPage{MY_PAGE};
+    Ref<Object> goPage;
+    PageParams dicPageParam;
+    bool bTutorialNavi = false;
+
+    Ref<Object> goHeader, goFooter, goAvatarUI;
+    Ref<Footer> cFooter;
+    Ref<ZT_HomeBg> cHomeBg;
+    bool bUiEnable = true;
+    std::optional<bool> shareResult_;
+
+    int nRecoveryTimeSpan = 300;  // seconds for a point of stamina
+    DateTime dTimeLastRecoveryClient;
+    int64_t nLastRecoveryTimeDiff = 0;
 };

@@ -55,7 +55,10 @@ void ZT_ApiMng::remove() {
 bool ZT_ApiMng::send(const Ref<ZT_ApiBase>& api) { return send(api->keyName(), api); }
 
 bool ZT_ApiMng::send(const Text& key, const Ref<ZT_ApiBase>& api) {
-    if (dicApi.has(key)) return false;
+    if (const Ref<ZT_ApiBase>* queued = dicApi.find(key)) {
+        if ((*queued)->eApiState != ZT_ApiBase::COMPLETE) return false;
+        remove();  // its answer has led to the next one
+    }
     dicApi.set(key, api);
     api->eApiState = ZT_ApiBase::ENTRY;
     return true;

@@ -34,7 +34,7 @@ Routine Opening::play() {
 
     ZT_ApiMng::send(make<GetMasterAssetBundleAPI>(ZT_Def::PLATFORM, 0, ZT_ApiBase::OnSuccess()));
     ZT_ApiMng::send(make<GetMasterTextAPI>(ZT_ApiBase::OnSuccess()));
-    ZT_ApiMng::send(make<GetMasterTableAPI>("M_TALK", ZT_ApiBase::OnSuccess(), 0));
+    ZT_ApiMng::send(make<GetMasterTableAPI>("M_TALK", 0, ZT_ApiBase::OnSuccess()));
     co_await until([] { return !ZT_ApiMng::isConnect(); });
     ZT_Loading::startFadeIn();
     co_await until([] { return !ZT_Loading::isFade(); });

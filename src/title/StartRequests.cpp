@@ -3,8 +3,6 @@
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
-#include "data/ZT_GameData.h"
-#include "data/ZT_LocalData.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/ZT_User.h"
 #include "data/records/Avatar.h"
@@ -12,6 +10,8 @@
 #include "data/records/Player.h"
 #include "data/records/Quests.h"
 #include "data/records/System.h"
+#include "data/ReplyTables.h"
+#include "data/ZT_LocalData.h"
 #include "engine/app/Settings.h"
 #include "engine/assets/Scene.h"
 #include "engine/base/Format.h"
@@ -32,9 +32,9 @@ void take(const JsonValue& reply, const char* name, int& field) {
 }
 
 template <class T>
-void takeTable(const JsonValue& reply) {
-    ZT_GameData::getInstance().setParams<T>(required(reply, recordClass<T>().name));
-    ZT_LocalData::saveData(ZT_GameData::getInstance().getParams<T>());
+void takeRequired(const JsonValue& reply) {
+    required(reply, recordClass<T>().name);
+    storeTable(reply, recordClass<T>().name);
 }
 }  // namespace
 
@@ -71,7 +71,7 @@ void StartAppAPI::onReply(const JsonValue& reply) {
     take(reply, "GAMECENTER_FLAG", master.nGameCenterFlag);
     take(reply, "TALK_ID", master.nOpeningTalkId);
     if (const JsonValue version = reply["PREV_APP_VERSION"]; !version.isNone()) master.sPrevAppVersion = version.text();
-    if (!reply["M_TITLE_BACKGROUND"].isNone()) takeTable<M_TITLE_BACKGROUND>(reply);
+    storeTable(reply, "M_TITLE_BACKGROUND");
     take(reply, "IS_DEBUG", master.nIsDebug);
 }
 
@@ -85,12 +85,12 @@ void CreateUserAPI::onReply(const JsonValue& reply) {
     if (!ZT_User::SetU_Status(reply)) throw ConversionError("a new player without a status");
     ZT_GameData::getInstance().setParam<U_QUEST>(required(reply, "U_QUEST"));
     ZT_LocalData::saveData(ZT_GameData::getInstance().cU_Quest);
-    takeTable<U_QUEST_DETAIL>(reply);
-    takeTable<L_USER_AVATAR>(reply);
-    takeTable<L_USER_AVATAR_BOOK>(reply);
-    takeTable<L_USER_AVATAR_ITEM>(reply);
-    takeTable<L_BOOK>(reply);
-    takeTable<L_CARD>(reply);
-    takeTable<U_DECK>(reply);
-    takeTable<U_DECK_STATUS>(reply);
+    takeRequired<U_QUEST_DETAIL>(reply);
+    takeRequired<L_USER_AVATAR>(reply);
+    takeRequired<L_USER_AVATAR_BOOK>(reply);
+    takeRequired<L_USER_AVATAR_ITEM>(reply);
+    takeRequired<L_BOOK>(reply);
+    takeRequired<L_CARD>(reply);
+    takeRequired<U_DECK>(reply);
+    takeRequired<U_DECK_STATUS>(reply);
 }

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstring>
 #include <filesystem>
 
@@ -117,7 +118,8 @@ std::optional<std::string> read(std::string_view name) {
 bool write(std::string_view name, std::string_view bytes) {
     Text full = path(name);
     if (full.isNone()) return false;
-    Text fresh = root() + "/" + std::string(unfinished) + std::to_string(getpid());
+    static std::atomic<int> count = 0;  // several threads may write at once
+    Text fresh = root() + "/" + std::string(unfinished) + std::to_string(getpid()) + "-" + std::to_string(++count);
     bool done = makeFolders(fs::path(full.c_str()).parent_path()) &&
                 Handle(fresh, O_WRONLY | O_CREAT | O_TRUNC).writeAll(bytes) && rename(fresh.c_str(), full.c_str()) == 0;
     if (done) return true;

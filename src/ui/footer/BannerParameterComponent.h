@@ -32,7 +32,5 @@ public:
     void setValues(const BannerValues& values) { static_cast<BannerValues&>(*this) = values; }
     void OnEventBannerClick();
     OPERATION(OnEventBannerClick);
-
-private:
-    Text address(bool withParam) const;
+    Text address(bool withParam) const;  // of the web page it opens
 };

@@ -4,6 +4,7 @@
 
 #include <fstream>
 #include <random>
+#include <thread>
 
 #include "DataFolder.h"
 #include "engine/object/Frame.h"
@@ -83,6 +84,21 @@ TEST_F(FilesTest, AFileIsTheOldOrTheNewOne) {
     EXPECT_GT(seen.size(), 1) << "nothing was written before a kill";
     Files::setFolder(Files::folder());
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "data"), {}), 1) << "unfinished files are left";
+}
+
+TEST_F(FilesTest, ManyThreadsWriteAtOnce) {
+    std::atomic<int> written = 0;
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < 4; ++thread)
+        threads.emplace_back([thread, &written] {
+            for (int i = 0; i < 50; ++i) {
+                const std::string name = "file" + std::to_string(thread * 50 + i);
+                written += Files::write(name, name);
+            }
+        });
+    for (auto& thread : threads) thread.join();
+    EXPECT_EQ(written, 200);
+    for (int i = 0; i < 200; ++i) EXPECT_EQ(*Files::read("file" + std::to_string(i)), "file" + std::to_string(i));
 }
 
 TEST_F(PreferencesTest, SurviveAKill) {

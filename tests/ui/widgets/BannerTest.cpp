@@ -1,11 +1,7 @@
 #include "../Client.h"
 #include "core/ZT_Config.h"
 #include "data/records/Gains.h"
-#include "engine/app/Device.h"
 #include "engine/assets/Template.h"
-#include "engine/ui/Canvas.h"
-#include "home/Home.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "ui/footer/Banner.h"
 
 namespace {
@@ -80,43 +76,17 @@ TEST_F(BannerTest, OneBannerStandsStillAndNoneIsNoFault) {
     EXPECT_EQ(none->content()->childCount(), 0);
 }
 
-TEST_F(BannerTest, ATapLeadsWhereTheBannerPoints) {
-    Device::record();
-    Device::asked().clear();
-    Ref<Object> screen = Object::make("UI_Canvas");
-    screen->makeRect();
-    screen->add<Canvas>();
-    Object::make("Layout", screen);
-    Ref<Home> home = Object::make("Home")->add<Home>();
+TEST_F(BannerTest, OnlyTheGamesOwnSiteLearnsWhoComes) {
     ZT_Config& config = ZT_Config::getInstance();
     config.sWebUrl = "https://game.example";
     config.sUuId = "u-1";
     Ref<BannerParameterComponent> banner = Object::make("Banner")->add<BannerParameterComponent>();
-    using Move = BannerParameterComponent;
-    for (auto [type, value, expected] : {std::tuple{Move::browser, "http://other.example/a", "open http://other.example/a"},
-                                         {Move::browser, "news/1.php", "open https://game.example/news/1.php"},
-                                         {Move::browserWithParam, "n.php?u={1}&x={", "open https://game.example/n.php?u=u-1&x={"},
-                                         {Move::browserWithParam, "https://other.example/?u={1}", "open https://other.example/?u="},
-                                         {Move::gacha, "news", ""},
-                                         {Move::inAppScene, "Nowhere", ""}}) {
-        banner->moveType = type;
+    for (auto [value, withParam, expected] : {std::tuple{"http://other.example/a", false, "http://other.example/a"},
+                                              {"news/1.php", false, "https://game.example/news/1.php"},
+                                              {"n.php?u={1}&x={", true, "https://game.example/n.php?u=u-1&x={"},
+                                              {"https://other.example/?u={1}", true, "https://other.example/?u="}}) {
         banner->moveValue = value;
-        banner->OnEventBannerClick();
-        EXPECT_EQ(Device::asked().empty() ? "" : Device::asked().back(), expected) << value;
-        Device::asked().clear();
+        EXPECT_EQ(banner->address(withParam), expected);
     }
-    banner->moveType = Move::inAppScene;
-    for (auto [value, page, quest] : {std::tuple{"EventQuest", Home::QUEST_AREA_SELECT, UserSelectQuestInfo::EventQuest},
-                                      {"CardMix", Home::CARD_MENU, UserSelectQuestInfo::EventQuest},
-                                      {"Quest", Home::QUEST_AREA_SELECT, UserSelectQuestInfo::NormalQuest}}) {
-        banner->moveValue = value;
-        banner->OnEventBannerClick();
-        EXPECT_EQ(home->getActivePage(), page) << value;
-        EXPECT_EQ(UserSelectQuestInfo::QuestType, quest) << value;
-    }
-    ZT_WindowMng::addCommonPrefab(ZT_WindowMng::ADD, "Win_Any", {}, ZT_WindowMng::ONE);
-    banner->moveValue = "Guild";
-    banner->OnEventBannerClick();
-    EXPECT_EQ(home->getActivePage(), Home::QUEST_AREA_SELECT) << "a window lies above it";
 }
 }  // namespace

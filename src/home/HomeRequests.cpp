@@ -1,0 +1,92 @@
+#include "home/HomeRequests.h"
+
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Master.h"
+#include "data/ZT_User.h"
+#include "data/records/Battle.h"
+#include "data/records/Cards.h"
+#include "data/records/Gains.h"
+#include "data/records/Player.h"
+#include "data/records/Social.h"
+#include "data/ReplyTables.h"
+#include "engine/base/Format.h"
+
+namespace {
+ZT_GameMaster& master() { return ZT_GameMaster::getInstance(); }
+
+/// A background that is over, or unknown, gives way to the first one.
+int validBackground(int nBgId) {
+    Ref<M_BACKGROUND> row = ZT_GameData::getInstance().dicM_Background->get(toText(nBgId));
+    return row && ZT_Master::isInTime(row->START_DATE, row->END_DATE) ? nBgId : ZT_Def::DEFAULT_BG_ID;
+}
+}  // namespace
+
+GetEventPointListAPI::GetEventPointListAPI(int tab, OnSuccess onSuccess) : ZT_ApiBase("/item", "GetEventPointListAPI", std::move(onSuccess)) {
+    addParam("TAB_NO", tab);
+}
+
+void GetEventPointListAPI::onReply(const JsonValue& reply) {
+    storeTable(reply, "L_EVENT_POINT", "EVENT_POINT_LIST");
+    if (reply["ITEM_LIST"].size() > 0) storeTable(reply, "L_ITEM_LIST", "ITEM_LIST");
+}
+
+void GetBackgroundListAPI::onReply(const JsonValue& reply) {
+    storeTable(reply, "U_BACKGROUND", "BG_LIST");
+    master().nBgId = validBackground(int(reply["SET_BG_ID"].whole()));
+}
+
+SetUserBackgroundAPI::SetUserBackgroundAPI(int nBgId, OnSuccess onSuccess)
+    : ZT_ApiBase("/background", "SetUserBackgroundAPI", std::move(onSuccess)) {
+    addParam("BG_ID", nBgId);
+}
+
+void SetUserBackgroundAPI::onReply(const JsonValue& reply) {
+    storeTable(reply, "U_BACKGROUND", "BG_LIST");
+    master().nBgId = int(reply["SET_BG_ID"].whole(master().nBgId));
+}
+
+CheckResumeQuestAPI::CheckResumeQuestAPI(const L_TEMP_STAGE& stage, OnSuccess onSuccess)
+    : ZT_ApiBase("/quest", "CheckResumeQuestAPI", std::move(onSuccess)) {
+    addParam("AREA_ID", stage.AREA_ID);
+    addParam("STAGE_ID", stage.STAGE_ID);
+    addParam("QUEST_ID", stage.QUEST_ID);
+    addParam("QUEST_SUB_ID", stage.QUEST_SUB_ID);
+    addParam("QUEST_MAP_ID", stage.QUEST_MAP_ID);
+    addParam("EVENT_FLAG", stage.EVENT_FLAG);
+}
+
+void CheckResumeQuestAPI::onReply(const JsonValue& reply) { master().nResumeQuestIsPlaying = int(reply["IS_PLAYING"].whole(-1)); }
+
+CheckResumeRaidAPI::CheckResumeRaidAPI(int raidEnemyId, OnSuccess onSuccess)
+    : ZT_ApiBase("/guildraid", "CheckResumeRaidAPI", std::move(onSuccess)) {
+    addParam("RAID_ENEMY_ID", raidEnemyId);
+}
+
+void CheckResumeRaidAPI::onReply(const JsonValue& reply) { master().nResumeRaidIsPlaying = int(reply["IS_PLAYING"].whole()); }
+
+SetLoseForcePvpAPI::SetLoseForcePvpAPI(const L_TEMP_PVP_STATUS& match, OnSuccess onSuccess)
+    : ZT_ApiBase("/pvp", "SetLoseForcePvpAPI", std::move(onSuccess)) {
+    addParam("L_TEMP_PVP_STATUS", match);
+}
+
+void GetExploreMenuAPI::onReply(const JsonValue& reply) { storeTable(reply, "L_EXPLORE_LIST"); }
+
+CheckExploreAPI::CheckExploreAPI(int exploreId, int exploreType, OnSuccess onSuccess)
+    : ZT_ApiBase("/explore/", "CheckExploreAPI", std::move(onSuccess)) {
+    addParam("EXPLORE_ID", exploreId);
+    addParam("EXPLORE_TYPE", exploreType);
+}
+
+void CheckExploreAPI::onReply(const JsonValue& reply) {
+    ZT_Config::getInstance().ERR_CODE = int(reply["ERR_CODE"].whole());
+    storeTable(reply, "U_EXPLORE");
+    if (ZT_Config::getInstance().ERR_CODE != 0) return;
+    ZT_User::SetU_Status(reply);
+    if (reply["L_ITEM_LIST"].size() > 0) storeTable(reply, "L_ITEM_LIST");
+    master().exploreId = int(reply["EXPLORE_ID"].whole());
+    master().charaIconPath = reply["CHARA_ICON_PATH"].text();
+    master().charaIconName = reply["CHARA_ICON_NAME"].text();
+    master().exploreMessage = reply["CHARA_MESSAGE"].text();
+}

@@ -1,0 +1,255 @@
+#include <algorithm>
+#include <memory>
+
+#include "core/AssetBundleMng.h"
+#include "core/GX_Sprite.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Loading.h"
+#include "core/ZT_Sound.h"
+#include "data/MasterRequests.h"
+#include "data/UserRequests.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_User.h"
+#include "data/records/Avatar.h"
+#include "data/records/Battle.h"
+#include "data/records/Cards.h"
+#include "data/records/Gains.h"
+#include "data/records/Player.h"
+#include "data/records/Quests.h"
+#include "data/records/Replies.h"
+#include "data/records/Social.h"
+#include "data/records/System.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
+#include "engine/object/Time.h"
+#include "guild/ZT_Guild.h"
+#include "home/Home.h"
+#include "home/HomeRequests.h"
+#include "home/ZT_HomeAvatar.h"
+#include "home/ZT_HomeBg.h"
+#include "net/ZT_ApiAssetMng.h"
+#include "net/ZT_ApiMng.h"
+#include "quest/UserSelectQuestInfo.h"
+#include "quest/ZT_BattleMaster.h"
+#include "title/AnalyticsMng.h"
+#include "ui/footer/Footer.h"
+#include "ui/guidance/UserTutorialAPI.h"
+#include "ui/guidance/ZT_Navigation.h"
+
+namespace {
+ZT_GameData& data() { return ZT_GameData::getInstance(); }
+
+/// Sends a request and waits until it has succeeded. Failures are the business of the request queue and its dialogs.
+template <class Api, class... Args>
+RoutineWait answer(Home* home, const Args&... args) {
+    auto done = std::make_shared<bool>(false);
+    ZT_ApiMng::send(make<Api>(args..., bind(home, [done](bool success) { *done |= success; })));
+    return until([done] { return *done; });
+}
+
+template <class T>
+Ref<T> firstStored() {
+    auto rows = ZT_LocalData::loadData<T>();
+    return rows && !rows->empty() ? rows->front() : nullptr;
+}
+
+template <class T>
+void loadIfEmpty(std::string_view key) {
+    if (auto dic = data().getParamDic<T>(); dic && dic->empty()) data().mergeParamDic(ZT_LocalData::loadData<T>(key));
+}
+template <class T>
+void loadIfEmpty() {
+    if (auto list = data().getParams<T>(); list && list->empty()) data().copyParams(ZT_LocalData::loadData<T>());
+}
+}  // namespace
+
+Routine Home::enter() {
+    eNextPage = firstPage();
+    cFooter->SetFocus(eNextPage);
+    ZT_Loading::drawProgressBar();
+    Time::setFrameRate(ZT_Def::FPS_LV4);  // many short steps are to come
+    if (Ref<U_STATUS> status = firstStored<U_STATUS>()) isTutorialDone = status->IS_TUTORIAL_DONE == 1;
+    ZT_Navigation::drawTips();
+
+    co_await downloadTables();
+    loadTables();
+    ZT_Loading::setBarCount(30);
+    if (!isQuestReturn) co_await downloadUser();
+    ZT_Loading::setBarCount(45);
+    co_await downloadBundles();
+    ZT_Loading::setBarCount(80);
+    ZT_Navigation::releaseForced();
+    co_await checkResume();
+    if (!firstStored<M_EVENT>() || !firstStored<M_EVENT_QUEST>()) {
+        ZT_Loading::setBarCount(90);
+        co_await answer<GetMainSceneDataAPI>(this, ZT_Config::getInstance().sVersion);
+    }
+
+    Ref<U_TUTORIAL> tutorial = data().dicU_Tutorial->get("100");
+    bTutorialNavi = !tutorial || tutorial->ENABLE == 0;
+    if (!isQuestReturn || UserSelectQuestInfo::QuestType == UserSelectQuestInfo::EventQuest) PlayHomeBGM();
+    SetStaminaIni();
+    cHomeBg->setBg(ZT_GameMaster::getInstance().nBgId);
+    UpdateUserStatus();
+    drawBatch();
+    loadPage();
+    ZT_Loading::setBarCount(100);
+    co_await until([] { return ZT_Loading::isLoadComplete() && !ZT_WindowMng::isDrawWindow(); });
+    setFrameRate();
+    showPage();
+    ZT_Loading::startFadeIn();
+    ePhase = FADE_IN;
+}
+
+/// The tables whose version differs from the stored one. The list of versions is stored last, so that an interrupted download begins
+/// again.
+Routine Home::downloadTables() {
+    auto old = ZT_LocalData::loadData<M_MASTER_MANAGEMENT>();
+    co_await answer<GetMasterManagementAPI>(this);
+    ZT_Loading::setBarCount(5);
+    std::vector<Text> targets;
+    for (auto& row : data().listM_MasterManagement) {
+        Ref<M_MASTER_MANAGEMENT> stored = old ? old->find(&M_MASTER_MANAGEMENT::TABLE_ID, row->TABLE_ID) : nullptr;
+        if (!row->TABLE_ID.empty() && (!stored || stored->VERSION != row->VERSION)) targets.push_back(row->TABLE_ID);
+    }
+    data().listL_SyncTable->clear();
+    if (targets.empty()) co_return;
+
+    for (size_t i = 0; i < targets.size(); ++i) {
+        const Text table = targets[i];
+        if (table == "M_ASSET_BUNDLE_LIST_2") {
+            co_await answer<GetMasterAssetBundleAPI>(this, ZT_Def::PLATFORM, 0);
+        } else {
+            int page = 0;
+            do {
+                co_await answer<GetMasterTableAPI>(this, table, page);
+                page = data().listL_SyncTable->empty() ? 0 : data().listL_SyncTable->front()->DOWNLOAD_CNT;
+            } while (page > 0);
+        }
+        ZT_Loading::setBarCount(10 + int(15 * (i + 1) / targets.size()));
+    }
+    ZT_LocalData::saveData(data().listM_MasterManagement);
+    AnalyticsMng::SendAnalytics(AnalyticsMng::Master);
+    co_await answer<CheckMasterTableAPI>(this);
+    AnalyticsMng::SendAnalytics(AnalyticsMng::Check);
+}
+
+/// What the registry lacks comes out of the stored tables; then those who live on them.
+void Home::loadTables() {
+    loadIfEmpty<M_TALK>("TALK_ID");
+    loadIfEmpty<M_CARD>("CARD_ID");
+    loadIfEmpty<L_CARD>("ID");
+    loadIfEmpty<L_CARD_POWER>("ID_CARD_ID");
+    loadIfEmpty<M_AVATAR_ITEM>("AVATAR_ITEM_ID");
+    loadIfEmpty<L_USER_AVATAR_ITEM>("ID");
+    loadIfEmpty<L_USER_AVATAR_BOOK>("AVATAR_ITEM_ID");
+    loadIfEmpty<U_TUTORIAL>("TUTORIAL_ID");
+    loadIfEmpty<M_BACKGROUND>("BG_ID");
+    loadIfEmpty<M_CHARA_SOUND>("SE_KEY_NAME");
+    loadIfEmpty<M_CHAT_STAMP>("ID");
+    loadIfEmpty<M_GUILD_ICON>("ID");
+    loadIfEmpty<M_ASSET_BUNDLE_LIST_2>("ASSET_BUNDLE_NAME");
+    loadIfEmpty<M_TUTORIAL_NAVI_LIST>();
+    loadIfEmpty<U_BACKGROUND>();
+    loadIfEmpty<M_SETTING>();
+    loadIfEmpty<M_TEXT>();
+    loadIfEmpty<M_TWITTER>();
+    data().copyParams(ZT_LocalData::loadData<M_TIPS_LIST>());
+    ZT_GameMaster::getInstance().setAttributeEffective(ZT_LocalData::loadData<M_ATTRIBUTE_EFFECTIVE>());
+    ZT_Navigation::setup(data().listM_TutorialNaviList, data().listM_TipsList);
+    ZT_Guild::getInstance().load();
+    ZT_CommonSetting::setSettingDic(data().listM_Setting);
+    ZT_CommonText::setTextDic(data().listM_Text);
+    ZT_CommonShareText::setShareTextDic(data().listM_Twitter);
+    ZT_Sound::setup();
+    Object::findActive<ZT_HomeAvatar>()->setup();
+}
+
+Routine Home::downloadUser() {
+    co_await answer<GetUserTableAPI>(this, Text(none));
+    ZT_Loading::setBarCount(35);
+    co_await answer<GetEventPointListAPI>(this, 0);
+    co_await answer<GetBackgroundListAPI>(this);
+    if (isTutorialDone && data().dicU_Tutorial->empty()) co_await answer<GetUserTutorialAPI>(this);
+}
+
+/// The pictures that the whole home scene shows. One that does not exist is not waited for.
+Routine Home::downloadBundles() {
+    if (Preferences::getInt("rmAssetV1") == 0) {
+        ZT_LocalData::removeAssetDataAll_v1();
+        Preferences::setInt("rmAssetV1", 1);
+        Preferences::save();
+    }
+    const Text background = lower(format("Bg_{0:D5}", ZT_GameMaster::getInstance().nBgId));
+    const std::vector<Text> names = {"common", "uiparts", "uiparts02", "home_banner", "gacha", "boxgacha_menu", "tips", background, "nozacoinshop",
+                                     "chat_stamp", "guild", "explore"};
+    struct Count {
+        int wanted = 0, arrived = 0;
+    };
+    auto count = std::make_shared<Count>();
+    for (const Text& name : names) {
+        ++count->wanted;
+        const bool isKnown = ZT_ApiAssetMng::load(name, bind(this, [count](const Ref<Bundle>&) {
+            ++count->arrived;
+            ZT_Loading::setBarCount(50 + 30 * count->arrived / std::max(count->wanted, 1));
+        }));
+        if (isKnown) continue;
+        logWarning("the list of asset bundles lacks " + name);
+        --count->wanted;
+    }
+    RoutineWait all = until([count] { return count->arrived >= count->wanted; });
+    co_await all;
+    if (Ref<Bundle> common = AssetBundleMng::getAssetBundle("common"))
+        GX_Sprite::add("ZT_SP_Attribute", common->loadAll<Sprite>("ZT_SP_Attribute"), GX_Sprite::SYS);
+    if (isTutorialDone) AnalyticsMng::SendAnalytics(AnalyticsMng::AssetBundleDL);
+}
+
+/// Battles that were cut short can go on, if the player wants to.
+Routine Home::checkResume() {
+    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    Ref<L_TEMP_STATUS> quest = firstStored<L_TEMP_STATUS>();
+    Ref<L_TEMP_STAGE> stage = firstStored<L_TEMP_STAGE>();
+    if (quest && stage && quest->QUEST_START_FLAG == 1) {
+        UserSelectQuestInfo::QuestType = UserSelectQuestInfo::E_QUEST_TYPES(Preferences::getInt("QuestSelectType"));
+        co_await answer<CheckResumeQuestAPI>(this, *stage);
+        if (master.nResumeQuestIsPlaying == 1 && co_await ask("Win_Resume_Quest", "ResumeQuest", "Message_ResumeQuest"))
+            co_return ZT_GameMain::changeScene(ZT_GameMain::QUEST);
+        ZT_BattleMaster::removeQuestLocalData();
+    }
+    Ref<L_TEMP_PVP_STATUS> match = firstStored<L_TEMP_PVP_STATUS>();
+    if (match && match->IS_PLAYING == 1) {
+        if (co_await ask("Win_Resume_Pvp", "ResumePvp", "Message_ResumePvp")) co_return ZT_GameMain::changeScene(ZT_GameMain::PVP_CARD_BATTLE);
+        co_await answer<SetLoseForcePvpAPI>(this, *match);
+    }
+    if (match) ZT_BattleMaster::removePvpLocalData();
+    Ref<L_TEMP_RAID_STATUS> raid = firstStored<L_TEMP_RAID_STATUS>();
+    if (!raid) co_return;
+    if (raid->START_FLAG == 1) {
+        co_await answer<CheckResumeRaidAPI>(this, raid->ID);
+        if (master.nResumeRaidIsPlaying == 1 && co_await ask("Win_Resume_Raid", "ResumeRaid", "Message_ResumeRaid"))
+            co_return ZT_GameMain::changeScene(ZT_GameMain::RAID_BATTLE);
+    }
+    ZT_LocalData::removeData<L_TEMP_RAID_STATUS>();
+    ZT_BattleMaster::removeQuestLocalData();
+}
+
+RoutineOf<bool> Home::ask(const char* sName, const char* sTitle, const char* sMessage) {
+    using namespace ZT_WindowMng;
+    auto reply = std::make_shared<std::optional<bool>>();
+    const OnButtonClick onClick = bind(this, [reply](const Ref<Object>&, E_BTN_TYPE eType) {
+        *reply = eType == ONE;
+        closeWindow(0);
+    });
+    addCommonPrefab(CHANGE, sName,
+                    {{KEY_TITLE, ZT_CommonText::Get(sTitle)}, {KEY_MESSAGE, ZT_CommonText::Get(sMessage)}, {KEY_L_BTN, ZT_CommonText::Get("No")},
+                     {KEY_R_BTN, ZT_CommonText::Get("Yes")}, {KEY_ENABLE_ESCAPE, "0"}},
+                    TWO, {.right = onClick, .left = onClick});
+    RoutineWait answered = until([reply] { return reply->has_value(); });
+    co_await answered;
+    co_return reply->value_or(false);
+}

@@ -1,0 +1,211 @@
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
+#include "data/ZT_User.h"
+#include "engine/assets/Template.h"
+#include "home/Home.h"
+#include "home/ZT_HomeBg.h"
+#include "net/ZT_ApiAssetMng.h"
+#include "net/ZT_ApiMng.h"
+#include "ui/footer/Footer.h"
+#include "ui/guidance/ZT_Navigation.h"
+#include "ui/guidance/ZT_TipsMng.h"
+#include "ui/windows/ZT_DrawStyle.h"
+#include "ui/windows/ZT_IconConnect.h"
+
+namespace {
+constexpr char PAGE_PREFAB_PATH[] = "Graphics/Home/Prefab/";
+/// The pages of features that are still to come open as this one, which says so.
+constexpr char missingPage[] = "ComingSoon";
+
+Text templateOf(Home::E_PAGE ePage) {
+    const Text path = Text(PAGE_PREFAB_PATH) + Home::pageInfo(ePage).sName;
+    return Resources::source().has(path) ? path : Text();
+}
+
+bool isOnWayToQuest(Home::E_PAGE ePage) {
+    return ePage == Home::QUEST_STAGE_SELECT || ePage == Home::DECK_SELECT || ePage == Home::AVATAR_CHANGE || ePage == Home::FRIEND_LIST ||
+           ePage == Home::FRIEND_INFO;
+}
+}  // namespace
+
+const Home::PageInfo& Home::pageInfo(E_PAGE ePage) {
+    static constexpr PageInfo PAGE_NAME[] = {
+        {"", false, false, 0, BG_OTHER},
+        {"MyPage", true, true, 0, BG_MY_PAGE},
+        {"QuestAreaSelect", false, true, 1, BG_QUEST},
+        {"QuestStageSelect", false, true, 2, BG_QUEST},
+        {"CardMenu", true, true, 1, BG_OTHER},
+        {"CardList", true, true, 2, BG_OTHER},
+        {"DeckEdit", true, true, 2, BG_OTHER},
+        {"DeckSelect", true, true, 2, BG_OTHER},
+        {"CardMix", true, true, 2, BG_OTHER},
+        {"CardLimit", true, true, 2, BG_OTHER},
+        {"CardSell", true, true, 2, BG_OTHER},
+        {"CardBox", true, true, 2, BG_OTHER},
+        {"CardBook", true, true, 2, BG_OTHER},
+        {"CardBoxExpand", true, true, 2, BG_OTHER},
+        {"CardBoxExpandConfirm", true, true, 3, BG_OTHER},
+        {"AvatarMenu", true, true, 1, BG_OTHER},
+        {"AvatarChange", false, true, 2, BG_AVATAR_CHANGE},
+        {"AvatarCharacterChange", true, true, 2, BG_OTHER},
+        {"AvatarCharacterRankUp", true, true, 2, BG_AVATAR_RANKUP},
+        {"AvatarBoxExpand", true, true, 2, BG_OTHER},
+        {"AvatarBoxExpandConfirm", true, true, 3, BG_OTHER},
+        {"ExploreMenu", true, true, 1, BG_GACHA},
+        {"GachaMenu", false, true, 1, BG_GACHA},
+        {"GachaDetail", false, true, 2, BG_GACHA},
+        {"Gacha", true, true, 2, BG_OTHER},
+        {"BoxGachaDetail", false, true, 2, BG_BOX_GACHA},
+        {"NozacoinShop", false, true, 3, BG_OTHER},
+        {"FriendMenu", true, true, 1, BG_OTHER},
+        {"FriendList", true, true, 2, BG_OTHER},
+        {"FriendInfo", true, true, 3, BG_OTHER},
+        {"FriendSearch", true, true, 2, BG_OTHER},
+        {"MissionList", false, true, 1, BG_OTHER},
+        {"PresentBox", true, true, 1, BG_OTHER},
+        {"Exchange", false, true, 1, BG_OTHER},
+        {"ItemList", true, true, 1, BG_OTHER},
+        {"LimitedGachaTicketList", true, true, 1, BG_OTHER},
+        {"OptionMenu", true, true, 1, BG_OTHER},
+        {"BgmSetting", true, true, 1, BG_OTHER},
+        {"Setting", true, true, 1, BG_OTHER},
+        {"PerformanceSetting", true, true, 1, BG_OTHER},
+        {"Profile", true, true, 1, BG_OTHER},
+        {"ProfileEditMessage", true, true, 2, BG_OTHER},
+        {"ProfileEditName", true, true, 2, BG_OTHER},
+        {"TransferMenu", true, true, 1, BG_OTHER},
+        {"TransferPublishId", true, true, 2, BG_OTHER},
+        {"TransferPublishIdConfirm", true, true, 3, BG_OTHER},
+        {"TransferInputId", true, true, 2, BG_OTHER},
+        {"TransferConfirm", true, true, 3, BG_OTHER},
+        {"Help", true, true, 1, BG_OTHER},
+        {"Campaign", true, true, 1, BG_OTHER},
+        {"PurchaseHistory", true, true, 1, BG_OTHER},
+        {"Policy", true, true, 1, BG_OTHER},
+        {"Inquiry", true, true, 1, BG_OTHER},
+        {"Credit", true, true, 1, BG_OTHER},
+        {"PvPMenu", false, true, 1, BG_PVP_TOP},
+        {"PvPDeckEdit", false, true, 2, BG_PVP_TOP},
+        {"RaidMenu", false, true, 1, BG_OTHER},
+        {"RaidDetails", false, true, 2, BG_OTHER},
+        {"RaidDeckEdit", true, true, 2, BG_OTHER},
+        {"Guild/GuildMenu", false, true, 1, BG_PVP_TOP},
+        {"Guild/GuildCreate", false, true, 2, BG_PVP_TOP},
+        {"Guild/GuildSearch", false, true, 2, BG_PVP_TOP},
+        {"Guild/GuildRequest", false, true, 2, BG_PVP_TOP},
+        {"Guild/GuildDetail", false, true, 1, BG_PVP_TOP},
+        {"Guild/GuildInfo", false, true, 3, BG_PVP_TOP},
+        {"GuildRaid/RaidAreaSelect", false, true, 2, BG_OTHER},
+    };
+    static_assert(std::size(PAGE_NAME) == BOARD);
+    return PAGE_NAME[ePage > NONE && ePage < BOARD ? ePage : NONE];
+}
+
+void Home::changePage(E_PAGE ePage, PageParams dicParam) {
+    if (ePage <= NONE || ePage >= BOARD) return;
+    dicPageParam = std::move(dicParam);
+    ePagePhase = DELETE;
+    eNextPage = ePage;
+    cFooter->SetFocus(ePage);
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    if (ePage != EXCHANGE) master.eExchangeListType = ExchangeListType::Banner;
+    if (ePage != MISSION_LIST) master.eMissionListType = ZT_Def::MissionListType::Banner;
+    if (!pageInfo(ePage).bHeader) goHeader->get<ZT_DrawStyle>()->startActOut();
+    if (!pageInfo(ePage).bFooter) goFooter->get<ZT_DrawStyle>()->startActOut();
+    if (isQuestBGM && !isOnWayToQuest(ePage)) {
+        isQuestBGM = false;
+        PlayHomeBGM();
+    }
+    if (ePage == QUEST_AREA_SELECT || ePage == QUEST_STAGE_SELECT) {
+        RemoveUpdateStamina();
+    } else {
+        SetStaminaBarUpdates(ZT_User::GetUserStamina(), ZT_User::GetUserStaminaMax());
+        SetStaminaIni();
+    }
+    cFooter->bMenuButton = false;  // until the new page is there
+}
+
+void Home::prevPage(PageParams dicParam) {
+    changePage(listPage.size() >= 2 ? listPage[listPage.size() - 2] : MY_PAGE, std::move(dicParam));
+}
+
+void Home::loadPage() {
+    const PageInfo& info = pageInfo(eNextPage);
+    const Text path = templateOf(eNextPage);
+    goPage = instantiate(path.empty() ? Text(Text(PAGE_PREFAB_PATH) + missingPage) : path, goLayout);
+    goPage->setScale(1);
+    goPage->setAnchoredPosition(vec2(0));
+    goPage->setSizeDelta(vec2(0));
+    goPage->setFirst();
+
+    auto deeper = std::find_if(listPage.begin(), listPage.end(), [&](E_PAGE ePage) { return pageInfo(ePage).nOrderId >= info.nOrderId; });
+    listPage.erase(deeper, listPage.end());
+    listPage.push_back(eNextPage);
+    ePrevPage = std::exchange(ePage, std::exchange(eNextPage, NONE));
+    goPage->get<PageBase>()->setParam(std::exchange(dicPageParam, {}));
+}
+
+/// The new page comes in, with its surroundings.
+void Home::showPage() {
+    const PageInfo& info = pageInfo(ePage);
+    goPage->get<PageBase>()->drawParts();
+    cHomeBg->changeBgMenu(info.eBgType);
+    if (info.bHeader) goHeader->get<ZT_DrawStyle>()->startActIn();
+    if (info.bFooter) goFooter->get<ZT_DrawStyle>()->startActIn();
+    ePagePhase = TUTORIAL;
+}
+
+void Home::updatePage() {
+    switch (ePagePhase) {
+        case DELETE: {
+            PageBase* page = goPage ? goPage->peek<PageBase>() : nullptr;
+            if (page) page->hideParts();  // it may have been on its way in when it was asked first
+            if (page && !page->isEndComplete()) return;
+            if (goPage) goPage->destroy();
+            ePagePhase = LOAD;
+            ZT_TipsMng::closeTips();
+            ZT_ApiAssetMng::disponeAllConnect();
+            return;
+        }
+        case LOAD:
+            loadPage();
+            return showPage();
+        case TUTORIAL: {
+            if (!isQuiet()) return;
+            const char* trigger = ePage == MY_PAGE ? "MyRoom" : ePage == QUEST_AREA_SELECT ? "AreaSelect" : ePage == QUEST_STAGE_SELECT ? "StageSelect" : "";
+            if (*trigger && !templateOf(ePage).empty() && drawTutorialNavi(trigger)) {
+                ePagePhase = DRAW_WAIT;
+                return;
+            }
+            break;
+        }
+        case DRAW_WAIT:
+            if (!ZT_TipsMng::isDraw()) return;
+            break;
+        case DRAW: return;
+    }
+    cFooter->bMenuButton = true;
+    ePagePhase = DRAW;
+}
+
+bool Home::isQuiet() const {
+    PageBase* page = goPage ? goPage->peek<PageBase>() : nullptr;
+    return page && page->isDraw() && page->isPartsAnimComplete() && !ZT_WindowMng::isDrawWindow() && !ZT_TipsMng::isDraw() &&
+           !ZT_ApiMng::isConnect() && !ZT_IconConnect::isDraw();
+}
+
+bool Home::drawTutorialNavi(std::string_view trigger) {
+    return bTutorialNavi && ZT_Navigation::drawNavigation("TutorialNavi", trigger, true);
+}
+
+bool Home::isPageDrawComplete() const {
+    PageBase* page = goPage ? goPage->peek<PageBase>() : nullptr;
+    return ePagePhase == DRAW && ePhase == PLAY && page && page->isPartsAnimComplete();
+}
+
+bool Home::isDialogEnd() const { return ePhase >= PLAY; }
+
+void Home::playSe_Button(bool bOK) const {
+    if (ePagePhase == DRAW) ZT_Sound::loadPlaySE(bOK ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL, "");
+}

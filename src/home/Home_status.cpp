@@ -1,0 +1,116 @@
+#include <algorithm>
+
+#include "core/ZT_Clock.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
+#include "data/ZT_User.h"
+#include "engine/base/Format.h"
+#include "engine/base/Preferences.h"
+#include "engine/object/Timer.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/Slider.h"
+#include "guild/ZT_Guild.h"
+#include "home/Home.h"
+#include "home/countIcon.h"
+#include "ui/widgets/ZT_Batch.h"
+
+namespace {
+constexpr char staminaTimer[] = "SetStaminaUpdates";
+constexpr float staminaPeriod = 0.5f;
+
+void setText(const Ref<Object>& parent, std::string_view path, const Text& text) { parent->child(path)->get<Label>()->setText(text); }
+Text grouped(int number) { return format("{0:#,0}", number); }
+int staminaLimit() { return readInt(ZT_CommonSetting::Get("STAMINA_MAX_LIMIT")).value_or(INT_MAX); }
+}  // namespace
+
+void Home::UpdateUserStatus() {
+    Ref<U_STATUS> status = ZT_User::Status();
+    goHeader->child("ExpBar")->get<Slider>()->setValue(ZT_User::GatProgressValue(float(status->EXP), float(status->END_EXP)));
+    setText(goHeader, "ExpBar/Value", format("{0}/{1}", status->EXP, status->END_EXP));
+    showStamina(toText(status->STM), status->STM, status->STM_MAX);
+    setText(goHeader, "GP/Text", grouped(status->GOLD));
+    setText(goHeader, "NozaCoin/Text", grouped(ZT_User::GetUserStone()));
+    setText(goHeader, "Lv/Text", toText(status->LV));
+    const char* chara = ZT_Def::CHARA_NAME[std::max(ZT_User::GetCharaId(), 1)];
+    goHeader->child("Chara")->get<Image>()->setSprite(Resources::load<Sprite>(Text("Graphics/Home/Face/") + chara));
+    showFriendRequests(goHeader->child("CountIcon"));
+}
+
+void Home::showStamina(const Text& value, int nStamina, int nStaminaMax) {
+    Ref<Object> bar = goHeader->child("StaminaBar");
+    bar->get<Slider>()->setValue(ZT_User::GatProgressValue(float(std::min(nStamina, nStaminaMax)), float(nStaminaMax)));
+    setText(bar, "Value", format("{0}/{1}", value, nStaminaMax));
+    const Color over = nStamina < staminaLimit() ? Color::bytes(255, 127, 0) : Color::bytes(255, 0, 0);
+    bar->child("Value")->get<Label>()->setColor(nStamina > nStaminaMax ? over : Color());
+    for (const char* name : {"RecoveryLabel", "RecoveryTime"}) bar->child(name)->setActive(nStamina < nStaminaMax);
+    if (nStamina < nStaminaMax) setText(bar, "RecoveryTime", CalculateRecoveryTime());
+}
+
+void Home::SetStaminaBarUpdates(int nStamina, int nStaminaMax) {
+    showStamina(toText(std::min(nStamina, staminaLimit())), nStamina, nStaminaMax);
+}
+
+// --- stamina that grows back -------------------------------------------------------------------------------------------------
+
+void Home::SetStaminaIni() {
+    if (const int minutes = readInt(ZT_CommonSetting::Get("STM_HEAL_MINUTE")).value_or(0); minutes > 0) nRecoveryTimeSpan = minutes * 60;
+    Ref<U_STATUS> status = ZT_User::Status();
+    dTimeLastRecoveryClient = ZT_Clock::getDateTimeFromTimeStamp(status->STM_HEAL_DATE);
+    if (status->STM < status->STM_MAX && !Timer::running(this, staminaTimer))
+        Timer::repeat(this, staminaTimer, staminaPeriod, staminaPeriod, bind(this, &Home::SetStaminaUpdates));
+}
+
+void Home::RemoveUpdateStamina() { Timer::cancel(this, staminaTimer); }
+
+/// A point for each span of time that has passed.
+void Home::SetStaminaUpdates() {
+    Ref<U_STATUS> status = ZT_User::Status();
+    if (status->STM >= status->STM_MAX) return RemoveUpdateStamina();
+    auto sinceLast = [this] {
+        return ZT_Clock::getTimeStampFromDateTime(ZT_Clock::getServerTimeFever()) - ZT_Clock::getTimeStampFromDateTime(dTimeLastRecoveryClient);
+    };
+    nLastRecoveryTimeDiff = sinceLast();
+    if (nLastRecoveryTimeDiff < nRecoveryTimeSpan)
+        return setText(goHeader, "StaminaBar/RecoveryTime", CalculateRecoveryTime());
+
+    const int64_t spans = std::min<int64_t>(nLastRecoveryTimeDiff / nRecoveryTimeSpan, status->STM_MAX - status->STM);
+    dTimeLastRecoveryClient = dTimeLastRecoveryClient + TimeSpan::ofSeconds(double(spans * nRecoveryTimeSpan));
+    auto healed = make<U_STATUS>();
+    healed->copy(*status);
+    healed->STM += int(spans);
+    healed->STM_HEAL_DATE = int(ZT_Clock::getTimeStampFromDateTime(dTimeLastRecoveryClient));
+    ZT_User::SetU_Status(healed);
+    nLastRecoveryTimeDiff = sinceLast();
+    SetStaminaBarUpdates(healed->STM, healed->STM_MAX);
+}
+
+Text Home::CalculateRecoveryTime() const {
+    Ref<U_STATUS> status = ZT_User::Status();
+    if (status->STM >= status->STM_MAX) return "00:00";
+    int64_t left = nRecoveryTimeSpan - nLastRecoveryTimeDiff;
+    if (left < 1 || left > nRecoveryTimeSpan) left = nRecoveryTimeSpan;
+    return format("{0:00}:{1:00}", left / 60, left % 60);
+}
+
+// --- footer and music --------------------------------------------------------------------------------------------------------
+
+void Home::drawBatch() {
+    Ref<Object> icon = goFooter->child("GuildIcon");
+    Ref<Object> badge = icon->child("Batch");
+    const bool isWanted = ZT_Guild::getInstance().isHomeBatch();
+    if (badge) return badge->setActive(isWanted);
+    if (!isWanted) return;
+    badge = &ZT_Batch::create("Batch", icon, "")->object();
+    badge->setAnchors(vec2(1), vec2(1));
+    badge->setPivot(vec2(1));
+    badge->setSize(vec2(64));
+    badge->setScale({0.5f, 0.5f, 1});
+}
+
+void Home::PlayHomeBGM() {
+    constexpr char standardFile[] = "MyRoom_DefaultBGM", standardBundle[] = "bgm_001";
+    const Text path = Preferences::getText("BGM_PATH", standardBundle);
+    ZT_Sound::loadPlayBGM(Preferences::getText("BGM_FILE", standardFile), path == standardFile ? Text(standardBundle) : path, 0.2f);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "home/PageBase.h"
+
+struct U_EXPLORE;
+
+/// The page that every way leads back to: news, presents, missions, items, and what is going on right now.
+class MyPage : public PageBase {
+    COMPONENT(MyPage)
+public:
+    void onPageStart() override;
+
+    void onClick(Object* button);
+    OPERATION(onClick);
+    void UpdateCountIcon();
+    void SetExploreButton();
+
+private:
+    void openWeb(const Text& address);
+    void onExplore();
+    void onExploreChecked(bool success);
+    void drawExploring(const U_EXPLORE& explore);
+};

@@ -1,0 +1,92 @@
+#include "home/PageBase.h"
+
+#include <algorithm>
+
+#include "home/Home.h"
+#include "ui/windows/ZT_DrawStyle.h"
+#include "ui/windows/ZT_WindowMng.h"
+
+REGISTER(PageBase)
+
+void PageBase::wake() { object().setName(className()); }
+
+void PageBase::start() {
+    onPageStart();
+    // Parts inside of others come with them.
+    object().walk([this](Object& part) {
+        if (!part.activeInTree()) return false;
+        if (!part.peek<ZT_DrawStyle>()) return true;
+        addParts(part);
+        part.setActive(false);
+        return false;
+    });
+    if (isWanted_) ePhase = ACT_IN;
+}
+
+void PageBase::addParts(Object& part) { listUiParts.push_back(part.peek<ZT_DrawStyle>()); }
+
+void PageBase::update() {
+    switch (ePhase) {
+        case ACT_IN:
+            for (auto& part : listUiParts)
+                if (part) part->startActIn();
+            ePhase = DRAW;
+            break;
+        case ACT_OUT:
+            std::for_each(listUiParts.rbegin(), listUiParts.rend(), [](auto& part) {
+                if (part) part->startActOut();
+            });
+            ePhase = HIDE;
+            break;
+        case HIDE:
+            if (!isPartsAnimComplete()) break;
+            ePhase = NONE;
+            onPageEnd();
+            break;
+        default: break;
+    }
+}
+
+void PageBase::drawParts() {
+    isWanted_ = true;
+    if (ePhase == NONE && running()) ePhase = ACT_IN;
+}
+
+void PageBase::hideParts() {
+    if (ePhase == DRAW && isPartsAnimComplete()) ePhase = ACT_OUT;
+}
+
+void PageBase::drawNatural() {
+    for (auto& part : listUiParts)
+        if (part) part->draw();
+    ePhase = DRAW;
+}
+
+void PageBase::hideNatural() {
+    for (auto& part : listUiParts)
+        if (part) part->hide();
+    ePhase = HIDE;
+}
+
+bool PageBase::isPartsAnimComplete() const {
+    return std::none_of(listUiParts.begin(), listUiParts.end(),
+                        [](auto& part) { return part && part->object().activeInTree() && part->isDrawAnim(); });
+}
+
+Home& PageBase::home() const { return *object().getAbove<Home>(); }
+
+bool PageBase::canTap() const {
+    return ePhase == DRAW && home().isPageDrawComplete() && home().isDialogEnd() && !ZT_WindowMng::isDrawWindow();
+}
+
+void PageBase::onBackButton() {
+    if (!canTap()) return;
+    home().playSe_Button(true);
+    home().prevPage();
+}
+
+void PageBase::gotoPage(int ePage) {
+    if (!canTap()) return;
+    home().playSe_Button(true);
+    home().changePage(Home::E_PAGE(ePage));
+}

@@ -1,0 +1,156 @@
+#include "home/ZT_HomeBg.h"
+
+#include "core/AssetBundleMng.h"
+#include "core/ZT_Clock.h"
+#include "core/ZT_GameMaster.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Gains.h"
+#include "data/records/Player.h"
+#include "engine/assets/Template.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/object/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/OpacityGroup.h"
+#include "net/ZT_ApiAssetMng.h"
+#include "ui/footer/Footer.h"
+#include "ui/windows/ZT_IconConnect.h"
+
+REGISTER(ZT_HomeBg)
+
+namespace {
+constexpr float FADE_TIME = 20;
+
+int timeNow() { return readInt(ZT_Clock::getServerTime().text("HHmm")).value_or(0); }
+
+int boxGacha() {
+    int& id = ZT_GameMaster::getInstance().gachaId;
+    auto rows = id == 0 ? ZT_LocalData::loadData<L_BOX_GACHA_LIST>() : nullptr;
+    if (rows && !rows->empty()) id = rows->front()->BOX_GACHA_ID;
+    constexpr int standard = 10002;
+    return id = id == 0 ? standard : id;
+}
+}  // namespace
+
+void ZT_HomeBg::wake() {
+    goBgMenu = child("BackgroundMenu");
+    goStand = child("Stand");
+    drawStand(false);
+}
+
+bool ZT_HomeBg::request(int nBgId, void (ZT_HomeBg::*onBundle)(const Ref<Bundle>&)) {
+    Ref<M_BACKGROUND> row = ZT_GameData::getInstance().dicM_Background->get(toText(nBgId));
+    const Text name = row ? lower(row->ASSET_PATH) : Text();
+    if (!ZT_GameData::getInstance().dicM_AssetBundleList2->has(name)) return false;
+
+    listTimezone.clear();
+    const auto times = split(replaceAll(row->TIME_ZONE, ":", ""), ","), types = split(row->TIME_ZONE_TYPE, ",");
+    for (size_t i = 0; i < std::min(times.size(), types.size()); ++i)
+        if (auto start = readInt(times[i])) listTimezone.push_back({*start, types[i]});
+    sBgName = name;
+    return ZT_ApiAssetMng::load(name, bind(this, onBundle));
+}
+
+void ZT_HomeBg::setBg(int nBgId) { request(nBgId, &ZT_HomeBg::onLoaded); }
+
+void ZT_HomeBg::changeBg(int nBgId) {
+    ZT_IconConnect::draw();
+    if (!request(nBgId, &ZT_HomeBg::onChanged)) ZT_IconConnect::hide();
+}
+
+void ZT_HomeBg::onChanged(const Ref<Bundle>& bundle) {
+    ZT_IconConnect::hide();
+    if (!bundle) return;
+    onLoaded(bundle);
+    Object::findActive<Footer>()->onBgChange();
+}
+
+void ZT_HomeBg::onLoaded(const Ref<Bundle>& bundle) {
+    if (!bundle) return;
+    if (goBg) goBg->destroy();
+    if (goBgBuf) goBgBuf->destroy();
+    sTimezoneKey = typeNow();
+    nServerTime = timeNow();
+    goBg = create(sTimezoneKey, 0);
+}
+
+/// None before the first part of the day.
+Text ZT_HomeBg::typeNow() const {
+    Text type;
+    for (auto& zone : listTimezone)
+        if (zone.start <= timeNow()) type = zone.type;
+    return type;
+}
+
+Ref<Object> ZT_HomeBg::create(const Text& sType, int order) {
+    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(sBgName);
+    const Text name = sType.empty() ? Text("Home_Bg") : "Home_Bg_" + sType;
+    Ref<Template> source = bundle ? bundle->load<Template>(name) : Ref<Template>();
+    if (!source) return logError("no " + name + " in the bundle " + sBgName), Ref<Object>();
+    Ref<Object> made = source->instantiate(&object());
+    made->setIndex(order < 0 ? 0 : 1);
+    made->setActive(!goBgMenu->active());
+    return made;
+}
+
+void ZT_HomeBg::update() {
+    if (goBgBuf) {
+        const float share = float(Time::now() - fStartTime) / FADE_TIME;
+        if (goBg) goBg->getOrAdd<OpacityGroup>()->setAlpha(1 - share);
+        if (share < 1) return;
+        if (goBg) goBg->destroy();
+        goBg = std::exchange(goBgBuf, {});
+    } else if (goBg && !listTimezone.empty() && std::exchange(nServerTime, timeNow()) != nServerTime) {
+        changeTime();
+    }
+}
+
+/// On my page the new look fades in; behind another page it takes the place at once.
+void ZT_HomeBg::changeTime() {
+    const Text type = typeNow();
+    if (type.empty() || type == sTimezoneKey) return;
+    sTimezoneKey = type;
+    Ref<Object> next = create(type, -1);
+    if (!next) return;
+    if (goBgMenu->active()) {
+        goBg->destroy();
+        goBg = next;
+        return;
+    }
+    goBgBuf = next;
+    fStartTime = Time::now();
+}
+
+void ZT_HomeBg::changeBgMenu(Home::E_BG_TYPE eBgType) {
+    const bool isMyPage = eBgType == Home::BG_MY_PAGE;
+    for (auto& background : {goBg, goBgBuf})
+        if (background) background->setActive(isMyPage);
+    goBgMenu->setActive(!isMyPage);
+    child("Stage")->setActive(isMyPage);
+    if (isMyPage) return;
+
+    struct Backdrop {
+        const char* bundle;
+        Text name;
+    };
+    const Backdrop backdrop = [&]() -> Backdrop {
+        switch (eBgType) {
+            case Home::BG_PVP_TOP: return {"uiparts", "ZT_SP_PvpBackground"};
+            case Home::BG_GACHA: return {"gacha", "_UI_Gacha_background"};
+            case Home::BG_BOX_GACHA: return {"boxgacha_menu", "background_" + toText(boxGacha())};
+            case Home::BG_QUEST: return {"uiparts", "Area_bg_03"};
+            case Home::BG_AVATAR_RANKUP: return {"uiparts", "bg_PowerUp"};
+            case Home::BG_AVATAR_CHANGE: return {"uiparts", "bg_CostumeChange"};
+            default: return {"uiparts", "_UI_Background"};
+        }
+    }();
+    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(backdrop.bundle);
+    Ref<Sprite> sprite = bundle ? bundle->load<Sprite>(backdrop.name) : Ref<Sprite>();
+    if (sprite) goBgMenu->get<Image>()->setSprite(sprite);
+}
+
+void ZT_HomeBg::drawStand(bool bDraw) {
+    if (goStand) goStand->setActive(bDraw);
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include <vector>
+
+#include "engine/assets/Bundle.h"
+#include "home/Home.h"
+
+/// What lies behind the pages: on my page the background of the player's choice, which follows the server's time of day, and a
+/// picture of its own behind the others.
+class ZT_HomeBg : public Component {
+    COMPONENT(ZT_HomeBg)
+public:
+    void setBg(int nBgId);     // at the entry
+    void changeBg(int nBgId);  // the player has chosen another; the footer tells him when it is there
+    void changeBgMenu(Home::E_BG_TYPE eBgType);
+    void drawStand(bool bDraw);  // that costumes are tried on
+
+    void wake() override;
+    void update() override;
+
+private:
+    bool request(int nBgId, void (ZT_HomeBg::*onBundle)(const Ref<Bundle>&));
+    void onLoaded(const Ref<Bundle>& bundle);
+    void onChanged(const Ref<Bundle>& bundle);
+    Text typeNow() const;
+    Ref<Object> create(const Text& sType, int order);
+    void changeTime();
+
+    /// A part of the day with a look of its own.
+    struct Timezone {
+        int start;  // as HHmm
+        Text type;
+    };
+    std::vector<Timezone> listTimezone;
+    Text sTimezoneKey;  // the look on show
+    Text sBgName;       // the bundle
+    Ref<Object> goBg, goBgBuf, goBgMenu, goStand;  // the buffer comes in behind while the old one fades
+    double fStartTime = 0;
+    int nServerTime = -1;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "ui/windows/ZT_WinBase.h"
+
+/// The menu of settings, account and information. It marks the entry that the present page belongs to; the footer, which opens it,
+/// knows where each entry leads.
+class ZT_WinOptionMenu : public ZT_WinBase {
+    COMPONENT(ZT_WinOptionMenu)
+public:
+    void wake() override;
+    void setParam(const WinParams& dicParam) override;
+    void onClickEscape() override { closeByEscape(); }
+
+    void onMenuButtonClick(Object* go) { press(ZT_WindowMng::THREE, go); }
+    OPERATION(onMenuButtonClick);
+    void onCloseButtonClick() { press(ZT_WindowMng::ZERO); }
+    OPERATION(onCloseButtonClick);
+};

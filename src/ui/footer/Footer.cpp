@@ -1,0 +1,183 @@
+#include "ui/footer/Footer.h"
+
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_Master.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Avatar.h"
+#include "engine/app/Device.h"
+#include "engine/ui/controls/Button.h"
+#include "ui/guidance/ZT_Navigation.h"
+#include "ui/widgets/ZT_MouseEvent.h"
+#include "ui/windows/ZT_DrawStyle.h"
+
+REGISTER(Footer)
+
+using namespace ZT_WindowMng;
+
+void Footer::start() {
+    cHome = object().getAbove<Home>();
+    goEquipment = object().parent()->child("EquipmentMenu");
+    goEquipment->child("Filter")->setActive(false);
+    goEquipment->child("Balloon")->get<ZT_DrawStyle>()->hide();
+    goEquipment->child("Balloon")->setActive(false);
+}
+
+void Footer::cbFooterButton(Object* obj) {
+    if (!obj || !bFooterButton || !cHome->isPageDrawComplete() || !cHome->isDialogEnd()) return;
+    if (guardCostume(obj->name())) return;
+    press(obj->name());
+}
+
+/// A change of clothes that has not been confirmed is asked for first.
+bool Footer::guardCostume(const Text& name) {
+    Ref<Object> costumes = Object::find("AvatarChange");
+    if (!costumes) return false;
+    bFooterButtonName = name;
+    if (!costumes->child("Button")->get<Button>()->interactable()) return false;
+    const OnButtonClick onClick = bind(this, &Footer::onCostumeAnswer);
+    addCommonPrefab(CHANGE, "CanBeAvatarChange",
+                    {{KEY_L_BTN, ZT_CommonText::Get("Costume_No")},
+                     {KEY_R_BTN, ZT_CommonText::Get("Costume_Yes")},
+                     {KEY_TITLE, ZT_CommonText::Get("Costume_Title")},
+                     {KEY_MESSAGE, ZT_CommonText::Get("CostumeCanBeChange")}},
+                    TWO, {.right = onClick, .left = onClick});
+    return true;
+}
+
+void Footer::onCostumeAnswer(const Ref<Object>&, E_BTN_TYPE eBtnType) {
+    closeWindow(0);
+    Ref<Object> costumes = Object::find("AvatarChange");
+    if (!costumes) return;
+    costumes->call("SetExecButton", false);
+    // The costume page itself goes on with the press once the change is done.
+    if (eBtnType == ONE)
+        costumes->call("SetExec", true);
+    else
+        press(bFooterButtonName);
+}
+
+void Footer::press(const Text& name) {
+    if (name == "CardCostumeIcon") return openEquipmentMenu();
+    if (name == "MenuBtn") {
+        if (bMenuButton && !isDrawWindow()) openOptionMenu();
+        return;
+    }
+    const bool isMyPage = cHome->getActivePage() == Home::MY_PAGE;
+    if (name == "HomeIcon") isMyPage ? openAvatarMenu() : changePage(Home::MY_PAGE, name);
+    if (name == "QuestIcon") changePage(Home::QUEST_AREA_SELECT, name);
+    if (name == "GachaIcon") changePage(Home::GACHA_MENU, name);
+    if (name == "GuildIcon") changePage(Home::GUILD_MENU, name);
+    if (name == "CardIcon" && closeEquipmentMenu()) changePage(Home::CARD_MENU, name);
+    if (name == "CostumeIcon" && closeEquipmentMenu()) changePage(Home::AVATAR_MENU, name);
+    if (name == "BackButton") cHome->changeHomeMode();
+    if (name == "AvatarButton") openAvatarMenu();
+    if (name == "AvatarHelpButton") ZT_Navigation::drawInfomation("MyRoom", true);
+    if (name == "shareBtn") {
+        ZT_LocalData::saveData(ZT_GameData::getInstance().listL_UserAvatarHome);
+        cHome->createScreenShot();
+    }
+    if (Ref<Object> detail = Object::find("CardDetail")) detail->call("OnCloseDetail");
+    if (Ref<Object> detail = Object::find("AvatarDetail")) detail->destroy();
+}
+
+void Footer::changePage(Home::E_PAGE page, const Text& name) {
+    if (cHome->getActivePage() == page) return;
+    cHome->playSe_Button(true);
+    cHome->changePage(page);
+    onEndTap(name);
+}
+
+// --- cards or costumes -------------------------------------------------------------------------------------------------------
+
+void Footer::openEquipmentMenu() {
+    cHome->playSe_Button(true);
+    goEquipment->child("Filter")->setActive(true);
+    goEquipment->child("Balloon")->get<ZT_DrawStyle>()->startActIn();
+}
+
+bool Footer::closeEquipmentMenu() {
+    Ref<ZT_DrawStyle> balloon = goEquipment->child("Balloon")->get<ZT_DrawStyle>();
+    if (balloon->isDrawAnim()) return false;
+    goEquipment->child("Filter")->setActive(false);
+    balloon->startActOut();
+    return true;
+}
+
+// --- the menu ----------------------------------------------------------------------------------------------------------------
+
+void Footer::openOptionMenu() {
+    cHome->playSe_Button(true);
+    addLoadPrefab(CHANGE, "Win_OptionMenu", COMMON_PREFAB_PATH, {}, {.center = bind(this, &Footer::onWinMenuClick)});
+}
+
+void Footer::onWinMenuClick(const Ref<Object>& go, E_BTN_TYPE) {
+    const Text& name = go->name();
+    static const Dict<Text, Home::E_PAGE> pages{{"FriendBtn", Home::FRIEND_MENU},
+                                                {"BGMSettingBtn", Home::BGM_SETTING},
+                                                {"SettingBtn", Home::SETTING},
+                                                {"PerformanceSettingBtn", Home::PERFORMANCE_SETTING},
+                                                {"ProfileBtn", Home::PROFILE},
+                                                {"TransferBtn", Home::TRANSFER_MENU},
+                                                {"CampaignBtn", Home::CAMPAIGN},
+                                                {"PurchaseHistoryBtn", Home::PURCHASE_HISTORY}};
+    static const Dict<Text, Text> webPages{{"HelpBtn", "HelpURL"}, {"PolicyBtn", "PolicyURL"}, {"CreditBtn", "CreditURL"}};
+    if (const Home::E_PAGE* page = pages.find(name)) {
+        if (cHome->getActivePage() == *page) return;
+        closeWindow(0);
+        return changePage(*page, name);
+    }
+    auto openWeb = [](const Text& address) { addLoadPrefab(CHANGE, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", address}}); };
+    if (const Text* setting = webPages.find(name)) return openWeb(ZT_CommonSetting::Get(*setting, ZT_Config::getInstance().sWebUrl));
+    if (name == "InquiryBtn") return openWeb(ZT_Master::getInquiryUrl());
+    if (name == "BoardBtn") return Device::fanGroup->open();
+    if (name == "TitleBtn") cHome->drawGotoTitleWindow();
+}
+
+// --- icons -------------------------------------------------------------------------------------------------------------------
+
+void Footer::setButtonEnable(bool isEnable) {
+    for (Object* icon : object().children())
+        if (Button* button = icon->peek<Button>()) button->setInteractable(isEnable);
+}
+
+void Footer::setButtonFocus(std::string_view buttonName) {
+    for (Object* icon : object().children()) {
+        Ref<Object> off = icon->child("off");
+        if (!off) continue;
+        const bool isLit = icon->name() == buttonName;
+        off->setActive(!isLit);
+        icon->child("on")->setActive(isLit);
+    }
+}
+
+void Footer::SetFocus(Home::E_PAGE page) {
+    switch (page) {
+        case Home::MY_PAGE: return setButtonFocus("HomeIcon");
+        case Home::QUEST_AREA_SELECT:
+        case Home::QUEST_STAGE_SELECT: return setButtonFocus("QuestIcon");
+        case Home::CARD_MENU:
+        case Home::DECK_EDIT:
+        case Home::CARD_BOX_EXPAND:
+        case Home::CARD_BOX_EXPAND_CONFIRM:
+        case Home::AVATAR_MENU:
+        case Home::AVATAR_CHANGE:
+        case Home::AVATAR_CHARACTER_CHANGE:
+        case Home::AVATAR_CHARACTER_RANKUP:
+        case Home::AVATAR_BOX_EXPAND:
+        case Home::AVATAR_BOX_EXPAND_CONFIRM: return setButtonFocus("CardCostumeIcon");
+        case Home::DECK_SELECT:
+        case Home::FRIEND_LIST:
+        case Home::FRIEND_INFO: return setButtonFocus(cHome && cHome->isQuestBGM ? "QuestIcon" : "");
+        case Home::GACHA_MENU: return setButtonFocus("GachaIcon");
+        case Home::GUILD_MENU:
+        case Home::GUILD_CREATE:
+        case Home::GUILD_SEARCH:
+        case Home::GUILD_REQUEST:
+        case Home::GUILD_DETAIL:
+        case Home::GUILD_INFO: return setButtonFocus("GuildIcon");
+        default: return setButtonFocus("");
+    }
+}
