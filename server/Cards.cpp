@@ -6,26 +6,14 @@
 namespace {
 constexpr int firstLevelExperience = 100;
 
-/// The columns that a card and its entry in the book have in common.
+/// A card in a player's box or book, with the words of its skill.
 template <class T>
-void describe(Game& game, T& row, const M_CARD& card) {
-    row.CARD_ID = card.CARD_ID;
-    row.CARD_NAME = card.CARD_NAME;
-    row.BOOK_ID = card.BOOK_ID;
-    row.TYPE = card.TYPE;
-    row.HP_INIT = card.HP_INIT;
-    row.ATT_INIT = card.ATT_INIT;
-    row.DEF_INIT = card.DEF_INIT;
-    row.COST = card.COST;
-    row.RARE = card.RARE;
-    row.IS_NEW = 1;
-    row.ILLUSTRATOR = card.ILLUSTRATOR;
-    row.ASSET_NAME = card.ASSET_NAME;
-    row.ASSET_PATH = card.ASSET_PATH;
-    if (auto skill = game.tables().find(&M_SKILL::SKILL_ID, card.SKILL_ID)) {
-        row.SKILL_NAME = skill->SKILL_NAME;
-        row.SKILL_EXPLAIN = skill->SKILL_EXPLAIN;
-    }
+Ref<T> describe(Game& game, const M_CARD& card) {
+    auto row = make<T>();
+    join(*row, card);
+    if (auto skill = game.tables().find(&M_SKILL::SKILL_ID, card.SKILL_ID)) join(*row, *skill);
+    row->IS_NEW = 1;
+    return row;
 }
 }  // namespace
 
@@ -33,15 +21,10 @@ namespace Cards {
 Ref<L_CARD> give(Game& game, Player& player, int cardId) {
     auto card = game.tables().find(&M_CARD::CARD_ID, cardId);
     if (!card) return {};
-    auto owned = make<L_CARD>();
-    describe(game, *owned, *card);
+    auto owned = describe<L_CARD>(game, *card);
     owned->ID = player.newId();
-    owned->CARD_CATEGORY = card->CARD_CATEGORY;
     owned->LV = owned->SKILL_LV = 1;
-    owned->LV_MAX = card->LV_MAX;
-    owned->SKILL_ID = card->SKILL_ID;
-    owned->LIMIT_BREAK_COUNT = 0;
-    owned->LIMIT_BREAK_MAX_CNT = card->LIMIT_BREAK_MAX_CNT;
+    owned->LIMIT_BREAK_COUNT = owned->FAVORITE = 0;
     owned->EXP = owned->LV_BEGIN_EXP = 0;
     owned->LV_END_EXP = firstLevelExperience;
     owned->MIX_GET_EXP = 50 * card->RARE;
@@ -49,10 +32,6 @@ Ref<L_CARD> give(Game& game, Player& player, int cardId) {
     owned->HP = card->HP_INIT;
     owned->ATT = card->ATT_INIT;
     owned->DEF = card->DEF_INIT;
-    owned->ATTRIBUTE_TYPE = card->ATTRIBUTE_TYPE;
-    owned->SELL_PRICE = card->SELL_PRICE;
-    owned->SELL_CARD_MEDAL = card->SELL_CARD_MEDAL;
-    owned->FAVORITE = 0;
     player.cards.push_back(owned);
     if (auto entry = player.book.find(&L_BOOK::CARD_ID, cardId)) entry->OWN_TYPE = int(ZT_Def::CardOwnType::Owning);
     return owned;
@@ -87,8 +66,7 @@ void setDeck(Player& player, int deckId, const std::vector<int>& ids) {
 ListOf<L_BOOK> emptyBook(Game& game) {
     ListOf<L_BOOK> book;
     for (auto& card : game.tables().all<M_CARD>()) {
-        auto entry = make<L_BOOK>();
-        describe(game, *entry, *card);
+        auto entry = describe<L_BOOK>(game, *card);
         entry->OWN_TYPE = int(ZT_Def::CardOwnType::None);
         book.push_back(entry);
     }

@@ -9,6 +9,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "net/EncryptDecrypt256.h"
 
 namespace {
 constexpr size_t answersKept = 32;     // a client repeats its last request only
@@ -57,7 +58,12 @@ Text Game::answer(std::string_view script, const JsonValue& parameters) {
     Player nobody;
     Request request{*this, player ? *player : nobody, parameters, reply};
     recover(request.player);
-    route->run(request);
+    try {
+        route->run(request);
+    } catch (const ConversionError& fault) {
+        logError(Text(script) + ": " + fault.what());
+        reply.refuse(Code::parameter);
+    }
     const Text text = reply.text();
     if (once && !reply.refused()) {
         answers_.push_back({key, text});
@@ -134,14 +140,19 @@ void Game::save() {
         json.object().key("userId").value(transfer.userId).key("salt").value(transfer.salt).key("hash").value(transfer.hash);
         json.key("until").value(transfer.until).key("handedOver").value(transfer.handedOver).end();
     }
-    Files::write(stateFile_, json.end().end().text());
+    // It holds passwords and what proves who somebody is.
+    Files::write(stateFile_, EncryptDecrypt256().EncryptRJ256(json.end().end().text()));
 }
 
 void Game::load() {
     auto stored = Files::read(stateFile_);
     if (!stored) return;
-    const Json json = Json::parse(*stored);
-    if (!json) return logError("the state file can't be read: " + json.error());
+    const Json json = Json::parse(EncryptDecrypt256().DecryptRJ256(*stored).value_or(""));
+    if (!json) {
+        logError("the players can't be read; their file is kept as " + stateFile_ + ".damaged");
+        Files::write(stateFile_ + ".damaged", *stored);
+        return;
+    }
     for (const JsonValue& row : json.root()["players"]) {
         Player player;
         player.read(row);

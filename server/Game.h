@@ -13,7 +13,7 @@ public:
     /// long as the game.
     Game(Text content, Text stateFile);
 
-    /// Held while a request is answered; who changes the clock or reads it meanwhile holds it too.
+    /// Held while a request is answered. Whoever asks the game for anything else from another thread holds it too.
     std::mutex mutex;
 
     /// Answers a request, named as in "user/GetUserInfoAPI".

@@ -2,7 +2,6 @@
 
 #include <httplib.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "data/records/System.h"
@@ -110,14 +109,14 @@ void Network::answer(const std::string& path, const std::string& body, httplib::
     deliver(EncryptDecrypt256().EncryptRJ256(reply), fault, response);
 }
 
-void Network::sendBundle(const Text& name, httplib::Response& response) {
-    for (auto& bundle : game_.bundles()) {
-        if (bundle->ASSET_BUNDLE_PATH != name) continue;
-        std::ifstream file(content_ + "/" + name, std::ios::binary);
-        std::string bytes(std::istreambuf_iterator<char>(file), {});
-        return deliver(std::move(bytes), faults_.take(bundle->ASSET_BUNDLE_NAME), response);
-    }
-    response.status = 404;
+void Network::sendBundle(const Text& path, httplib::Response& response) {
+    std::unique_lock lock(game_.mutex);
+    const auto bundle = game_.bundles().find(&M_ASSET_BUNDLE_LIST_2::ASSET_BUNDLE_PATH, path);
+    const Text name = bundle ? bundle->ASSET_BUNDLE_NAME : "";
+    lock.unlock();
+    if (name.empty()) return void(response.status = 404);
+    std::ifstream file(content_ + "/" + path, std::ios::binary);
+    deliver(std::string(std::istreambuf_iterator<char>(file), {}), faults_.take(name), response);
 }
 
 void Network::deliver(std::string body, const Faults::Fault& fault, httplib::Response& response) {

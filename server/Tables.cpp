@@ -66,3 +66,11 @@ Text Tables::setting(std::string_view key) {
     auto row = find(&M_SETTING::SETTING_KEY, Text(key));
     return row ? row->SETTING_VALUE : Text();
 }
+
+void join(DB_TableBase& row, const DB_TableBase& other) {
+    for (const Column& column : row.type().columns) {
+        const Column* source = other.type().column(column.name);
+        if (!source || source->kind != column.kind) continue;
+        source->visit(other, [&]<class V>(const V& value) { column.in<V>(row) = value; });
+    }
+}

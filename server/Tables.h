@@ -33,3 +33,6 @@ private:
     Text folder_;
     Dict<Text, Table> tables_;
 };
+
+/// Fills a row with whatever another one knows by the same names: so a player's card learns what the game says of it.
+void join(DB_TableBase& row, const DB_TableBase& other);

@@ -38,7 +38,7 @@ std::vector<char*> pointers(std::vector<std::string>& texts) {
 
 std::vector<std::string> arguments() {
     std::vector<std::string> list{App::folder() + "gameserver", "--parent", std::to_string(getpid()), "--certificate",
-                                  Files::path(certificateFile), "--state", Files::path("LocalServer/players.json")};
+                                  Files::path(certificateFile), "--state", Files::path("LocalServer/players")};
     const bool tour = !Settings::text("tour").empty();
     if (tour) list.insert(list.end(), {"--clock", tourClock});
     if (tour || Settings::flag("debug")) list.push_back("--control");

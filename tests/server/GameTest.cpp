@@ -7,6 +7,7 @@
 #include "data/Filler.h"
 #include "data/records/Replies.h"
 #include "engine/app/App.h"
+#include "engine/app/Settings.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 
@@ -23,6 +24,7 @@ protected:
         folder_ = (std::filesystem::temp_directory_path() / ("ringdeck-server-test-" + std::to_string(getpid()))).string();
         std::filesystem::remove_all(folder_.c_str());
         Files::setFolder(folder_);
+        ASSERT_EQ(Settings::read(App::folder() + "ringdeck.conf", {}), "");  // for the cipher's key
         restart();
     }
     void TearDown() override {
@@ -31,7 +33,7 @@ protected:
     }
 
     /// As if the server had been killed and started again.
-    void restart() { game_ = std::make_unique<Game>(App::folder() + "../content", "players.json"); }
+    void restart() { game_ = std::make_unique<Game>(App::folder() + "../content", "players"); }
 
     /// Sends a request with further parameters ("\"PASSWORD\":\"abc\"") and gives its reply.
     JsonValue ask(const Device& device, std::string_view script, const std::string& more = "", Text transaction = "") {
@@ -80,6 +82,7 @@ TEST_F(GameServer, RefusesStrangersAndUnknownRequests) {
     EXPECT_EQ(code(ask({device.userId, "guessed"}, "StartAppAPI")), 401);
     EXPECT_EQ(code(ask({}, "StartAppAPI")), 200);
     EXPECT_EQ(code(ask(device, "GiveMeStonesAPI")), 400);
+    EXPECT_EQ(code(ask(device, "tutorial/SetUserTutorialAPI", R"("U_TUTORIAL":["{\"TUTORIAL_ID\":\"x\"}"])")), 400);
 }
 
 TEST_F(GameServer, DoesNothingTwiceForOneTransaction) {
