@@ -1,22 +1,118 @@
 #include "data/ReplyTables.h"
 
+#include <unordered_map>
+#include <unordered_set>
+
+#include "data/ZT_LocalData.h"
+#include "data/records/Cards.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 
-bool storeTable(const JsonValue& reply, std::string_view table, std::string_view key) {
-    const JsonValue rows = reply[key.empty() ? table : key];
-    if (rows.isNone()) return false;
-    auto* slot = ZT_GameData::find(ZT_GameData::getInstance().GetTypeDataList(), table);
-    if (!slot) {
-        logError("the registry has no list of " + Text(table));
-        return false;
+namespace {
+ZT_GameData& data() {
+    return ZT_GameData::getInstance();
+}
+
+const ZT_GameData::Slot* listOf(std::string_view table) {
+    auto* slot = ZT_GameData::find(data().GetTypeDataList(), table);
+    if (!slot) logError("the registry has no list of " + Text(table));
+    return slot;
+}
+
+/// The stored rows of a table, to be changed and put back.
+class Stored {
+public:
+    Stored(std::string_view table, std::string_view key)
+        : list_(listOf(table)), key_(list_ ? list_->type->column(key) : nullptr) {
+        if (!key_) {
+            logError(Text(table) + " has no column " + Text(key));
+            return;
+        }
+        auto add = [this](const Text&, const Ref<DB_TableBase>& row) { rows.push_back(row); };
+        ZT_LocalData::detail::loadRows(*list_->type, {{}, ZT_LocalData::AND}, add);
     }
+    explicit operator bool() const { return key_; }
+    const RecordClass& type() const { return *list_->type; }
+
+    Text keyOf(const DB_TableBase& row) const {
+        Text text;
+        key_->visit(row, [&text]<class V>(const V& value) {
+            if constexpr (std::is_same_v<V, Text>)
+                text = value;
+            else
+                text = toText(value);
+        });
+        return text;
+    }
+
+    void save() const {
+        for (auto* slot : {list_, ZT_GameData::find(data().GetTypeDataDic(), type().name)}) {
+            if (!slot) continue;
+            slot->clear();
+            for (auto& row : rows) slot->actions->add(slot->field, keyOf(*row), row, false);
+        }
+        list_->save();
+    }
+
+    std::vector<Ref<DB_TableBase>> rows;
+
+private:
+    const ZT_GameData::Slot* list_;
+    const Column* key_;
+};
+}  // namespace
+
+bool storeTable(const JsonValue& reply, std::string_view table, std::string_view replyKey) {
+    const JsonValue rows = reply[replyKey.empty() ? table : replyKey];
+    auto* slot = rows.isNone() ? nullptr : listOf(table);
+    if (!slot) return false;
     slot->set(rows);
     return slot->save();
 }
 
 void storeTables(const JsonValue& reply, std::initializer_list<std::string_view> tables) {
     for (auto table : tables) storeTable(reply, table);
+}
+
+bool joinTable(const JsonValue& reply, std::string_view table, std::string_view key, Join how, std::string_view replyKey) {
+    const JsonValue rows = reply[replyKey.empty() ? table : replyKey];
+    if (rows.isNone()) return false;
+    Stored stored(table, key);
+    if (!stored) return false;
+
+    std::unordered_map<Text, size_t> places;
+    for (size_t i = 0; i < stored.rows.size(); ++i) places.emplace(stored.keyOf(*stored.rows[i]), i);
+    readRows(stored.type(), rows, "", [&](const Text&, const Ref<DB_TableBase>& row) {
+        const Text name = stored.keyOf(*row);
+        if (auto known = places.find(name); known != places.end()) {
+            if (how != Join::addNew) stored.rows[known->second] = row;
+        } else if (how != Join::replaceKnown) {
+            places.emplace(name, stored.rows.size());
+            stored.rows.push_back(row);
+        }
+    });
+    stored.save();
+    return true;
+}
+
+void removeRows(std::string_view table, std::string_view key, std::span<const int> ids) {
+    Stored stored(table, key);
+    if (!stored || ids.empty()) return;
+    std::unordered_set<Text> gone;
+    for (int id : ids) gone.insert(toText(id));
+    std::erase_if(stored.rows, [&](auto& row) { return gone.contains(stored.keyOf(*row)); });
+    stored.save();
+}
+
+void markOwnedCards() {
+    std::unordered_set<int> owned;
+    for (auto& card : data().listL_Card) owned.insert(card->CARD_ID);
+    auto book = ZT_LocalData::loadData<L_BOOK>();
+    if (!book) return;
+    for (auto& entry : book)
+        if (owned.contains(entry->CARD_ID)) entry->OWN_TYPE = 1;
+    data().listL_Book = book;
+    ZT_LocalData::saveData(book);
 }
 
 int intOf(const JsonValue& value, int otherwise) {
