@@ -7,12 +7,13 @@
 
 REGISTER(NTP)
 
-void NTP::GetTimestamp(Callback<void(const std::optional<DateTime>&)> callback) {
-    const Text& service = Settings::text("time-service");
-    Get(service.empty() ? Text(LocalServer::address() + "/cgi-bin/json") : service, std::move(callback));
-}
+void NTP::GetTimestamp(Callback<void(const std::optional<DateTime>&)> callback) { Get(Settings::text("time-service"), std::move(callback)); }
 
 Routine NTP::Get(Text address, Callback<void(const std::optional<DateTime>&)> callback) {
+    if (address.empty()) {
+        co_await until(LocalServer::isReady);  // the first picture comes meanwhile
+        address = LocalServer::address() + "/cgi-bin/json";
+    }
     Ref<HttpExchange> exchange = Http::get(address);
     co_await Http::finished(exchange);
     // An error status may still carry the time.

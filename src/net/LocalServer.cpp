@@ -54,14 +54,16 @@ std::vector<std::string> environment() {
     return list;
 }
 
+bool hasSpoken(int milliseconds) {
+    pollfd waiting{output, POLLIN, 0};
+    return poll(&waiting, 1, milliseconds) > 0;
+}
+
 /// The first line of the server's output, if it comes in time.
 Text firstLine() {
     Text line;
-    for (char letter; !line.ends_with("\n");) {
-        pollfd waiting{output, POLLIN, 0};
-        if (poll(&waiting, 1, patience) <= 0 || read(output, &letter, 1) != 1) return "";
-        line += letter;
-    }
+    for (char letter; !line.ends_with("\n"); line += letter)
+        if (!hasSpoken(patience) || read(output, &letter, 1) != 1) return "";
     return line;
 }
 
@@ -101,6 +103,8 @@ void start() {
     output = ends[0];
     if (fault) server = 0, logError("the game server can't be started");
 }
+
+bool isReady() { return !server || !serverAddress.empty() || hasSpoken(0) || !Settings::text("tour").empty(); }
 
 const Text& address() {
     if (!server || !serverAddress.empty()) return serverAddress;

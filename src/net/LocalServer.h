@@ -5,8 +5,10 @@
 namespace LocalServer {
 /// Starts it and returns at once. Does nothing if the settings name another server.
 void start();
-/// Where it listens, as in "https://127.0.0.1:40000"; waits until it does, which takes a few milliseconds after the start. Empty
-/// if there is none.
+/// Whether `address` is known, so that nobody waits for it. During a tour it always is: frames are counted there.
+bool isReady();
+/// Where it listens, as in "https://127.0.0.1:40000"; waits until it does, a few milliseconds after the start. Empty if there is
+/// none.
 const Text& address();
 void stop();
 }  // namespace LocalServer
