@@ -72,7 +72,7 @@ class Builder:
             elif path.suffix in ('.svg', '.art'):
                 found += [self.drawn(picture) for picture in pictures(path)]
             elif path.suffix in ('.sound', '.song'):
-                found.append(self.sound(path))
+                found += self.sound(path)
             elif path.suffix == '.figure':
                 found += self.figure(path)
             else:
@@ -81,9 +81,15 @@ class Builder:
         return found
 
     def sound(self, path):
-        def make(file):
-            run([self.sounds, path, file], path)
-        return self.item(path.stem + '.ogg', path.read_text() + self.sounds_hash, make)
+        """One file; of a song that grows, one for each level: NAME_0, NAME_1 …"""
+        text = path.read_text()
+        levels = re.search(r'^levels (\d+)', text, re.MULTILINE)
+        if not levels:
+            return [self.played(path, path.stem, text, 1)]
+        return [self.played(path, f'{path.stem}_{level}', text, level + 1) for level in range(int(levels[1]))]
+
+    def played(self, path, name, text, level):
+        return self.item(name + '.ogg', f'{level} {self.sounds_hash} {text}', lambda file: run([self.sounds, path, file, str(level)], path))
 
     def figure(self, path):
         """The template of a jointed figure, and a folder with its meshes and its costume."""

@@ -11,7 +11,7 @@
 namespace {
 class Reader {
 public:
-    explicit Reader(const std::string& file) : file_(file) {}
+    Reader(const std::string& file, int level) : file_(file), level_(level) {}
 
     Recipe read() {
         std::ifstream in(file_);
@@ -56,6 +56,7 @@ private:
         else if (first == "volume") recipe_.volume = std::min(nextNumber(words), 1.0);
         else if (first == "reverb") recipe_.reverb = nextNumber(words);
         else if (first == "loop") recipe_.loops = true;
+        else if (first == "levels") nextNumber(words);  // how often the song is played, each time with another level
         else if (first == "let") words >> first, std::getline(words, phrases_[first]);
         else if (first == "voice") beginVoice(words);
         else readNotes(text);
@@ -67,12 +68,13 @@ private:
         words >> word;
         instrument_ = findInstrument(word);
         if (!instrument_) fail("no instrument \"" + word + "\"");
-        volume_ = 1, pan_ = 0, ring_ = 1, length_ = 1, now_ = 0;
+        volume_ = 1, pan_ = 0, ring_ = 1, length_ = 1, now_ = 0, silent_ = false;
         while (words >> word) {
             if (word == "volume") volume_ = nextNumber(words);
             else if (word == "pan") pan_ = nextNumber(words);
             else if (word == "ring") ring_ = nextNumber(words);
             else if (word == "at") now_ = nextNumber(words);
+            else if (word == "from") silent_ = nextNumber(words) > level_;
             else fail("a voice has no \"" + word + "\"");
         }
         barStart_ = now_;
@@ -109,6 +111,7 @@ private:
             double pitch = pitchOf(tone.substr(0, glide));
             double pitchAtEnd = glide == tone.npos ? pitch : pitchOf(tone.substr(glide + 1));
             double volume = volume_ * loudness;
+            if (silent_) continue;
             recipe_.notes.push_back({instrument_, now_ * beat_, length_ * beat_, pitch, pitchAtEnd, volume, pan_, ring_});
         }
         now_ += length_;
@@ -125,14 +128,16 @@ private:
     }
 
     std::string file_;
+    int level_;
     int line_ = 0;
     Recipe recipe_;
     std::map<std::string, std::string> phrases_;
     double beat_ = 1, bar_ = 4;  // seconds, beats
     const Instrument* instrument_ = nullptr;
     double volume_ = 1, pan_ = 0, ring_ = 1, length_ = 1;
+    bool silent_ = false;  // the voice joins at a later level
     double now_ = 0, barStart_ = 0;  // in beats
 };
 }  // namespace
 
-Recipe readRecipe(const std::string& file) { return Reader(file).read(); }
+Recipe readRecipe(const std::string& file, int level) { return Reader(file, level).read(); }

@@ -22,5 +22,5 @@ struct Recipe {
     bool loops = false;   // what rings on at the end is heard at the start
 };
 
-/// Throws a text "file:line: what is wrong".
-Recipe readRecipe(const std::string& file);
+/// With the voices that have joined by this level, for a song that grows. Throws a text "file:line: what is wrong".
+Recipe readRecipe(const std::string& file, int level);

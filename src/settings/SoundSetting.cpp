@@ -1,0 +1,63 @@
+#include "settings/SoundSetting.h"
+
+#include <cmath>
+
+#include "core/AudioMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/ZT_User.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/Slider.h"
+
+REGISTER(SoundSetting)
+
+using namespace ZT_PlayerPrefs;
+
+void SoundSetting::onPageStart() {
+    AudioMng::loadAudioClip(ZT_Def::SE_SAMPLE, "Sound/", AudioMng::GAME);
+    for (auto [panel, title] : {std::pair{"BGMPanel", "BGM"}, {"SEPanel", "SE"}, {"StaminaPanel", "StaminaPushSetting_StaminaPushTitle"}})
+        child(format("Paper/{0}/Title", panel))->get<Label>()->setText(ZT_CommonText::Get(title));
+    setVolume("BGMPanel", getData(CONFIG_BGM_VOLUME, 1));
+    setVolume("SEPanel", getData(CONFIG_SE_VOLUME, 1));
+    child("Paper/StaminaPanel/Slider")->get<Slider>()->setValue(getData(CONFIG_STAMINA_NOTICE));
+    IsInit = true;
+}
+
+void SoundSetting::onDestroy() { save(); }
+
+void SoundSetting::setVolume(const char* name, float value) {
+    Ref<Object> panel = child(Text("Paper/") + name);
+    panel->child("Slider")->get<Slider>()->setValue(value);
+    panel->child("Value")->get<Label>()->setText(toText(int(std::floor(value * 100))));
+}
+
+void SoundSetting::setCurrentBGMValue(float value) {
+    setVolume("BGMPanel", value);
+    if (!IsInit) return;
+    AudioMng::setVolumeBgm(value);
+    setData(CONFIG_BGM_VOLUME, value);
+}
+
+void SoundSetting::setCurrentSEValue(float value) {
+    setVolume("SEPanel", value);
+    if (!IsInit) return;
+    AudioMng::setVolumeSe(value);
+    setData(CONFIG_SE_VOLUME, value);
+    if (value > 0 && !IsSampleSEPlay) playSample();
+}
+
+/// At most one each half second, however much the slider moves.
+Routine SoundSetting::playSample() {
+    IsSampleSEPlay = true;
+    co_await seconds(0.5);
+    AudioMng::playSE(ZT_Def::SE_SAMPLE);
+    IsSampleSEPlay = false;
+}
+
+void SoundSetting::OnSliderValueChange(float value) {
+    if (!IsInit) return;
+    setData(CONFIG_STAMINA_NOTICE, value);
+    ZT_User::SetLocalPushStaminaMax(*ZT_User::Status());
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/object/Routine.h"
+#include "home/PageBase.h"
+
+/// The volumes of music and effects, and whether the device reminds of full stamina. All of it holds as soon as a slider moves.
+class SoundSetting : public PageBase {
+    COMPONENT(SoundSetting)
+public:
+    void onPageStart() override;
+    void onDestroy() override;
+
+    void setCurrentBGMValue(float value);
+    OPERATION(setCurrentBGMValue);
+    void setCurrentSEValue(float value);
+    OPERATION(setCurrentSEValue);
+    void OnSliderValueChange(float value);  // the reminder: 1 on, 0 off
+    OPERATION(OnSliderValueChange);
+
+private:
+    void setVolume(const char* name, float value);
+    Routine playSample();
+
+    bool IsInit = false;
+    bool IsSampleSEPlay = false;  // one is about to be heard
+};
