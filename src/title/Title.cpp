@@ -389,6 +389,7 @@ void Title::onInheritingButton() {
         page->setPosition(vec3(0));
         page->setScale(1);
         if (Ref<Object> bar = page->child("NavigationBar")) bar->setActive(false);
+        goInheritingMenu->child("Explanation")->setActive(false);
     }
     page->setActive(true);
 }

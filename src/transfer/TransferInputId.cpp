@@ -1,0 +1,63 @@
+#include "transfer/TransferInputId.h"
+
+#include "core/AudioMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "engine/assets/Scene.h"
+#include "home/Home.h"
+#include "title/Title.h"
+#include "transfer/TransferSteps.h"
+
+REGISTER(TransferInputId)
+
+using namespace ZT_WindowMng;
+
+namespace {
+bool isTitle() { return Scene::active() == "Title"; }
+}
+
+void TransferInputId::onPageStart() {
+    Ref<Object> transferInputBox = child("TransferInputBox");
+    codeText = transferInputBox->child("InputFieldId")->get<InputField>();
+    passwordText = transferInputBox->child("InputFieldPassword")->get<InputField>();
+    if (isTitle()) drawParts();  // nobody else asks for it there
+}
+
+void TransferInputId::OnClickSendButton() {
+    if (!isDraw()) return;
+    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    if (!TransferSteps::confirm(codeText->text(), passwordText->text(), bind(this, &TransferInputId::_onConfirmUserTransferAPI))) openIncorrect();
+}
+
+void TransferInputId::OnClickCancelButton() {
+    if (!isDraw()) return;
+    AudioMng::playSE(ZT_Def::SE_CLICK_CANCEL);
+    isTitle() ? object().getAbove<Title>()->gotoMode(Title::TITLE) : home().prevPage();
+}
+
+void TransferInputId::_onConfirmUserTransferAPI(bool success) {
+    if (!success || !isDraw()) return;
+    if (!TransferSteps::keepConfirmed(codeText->text(), passwordText->text())) return openIncorrect();
+    if (!isTitle()) return home().changePage(Home::TRANSFER_CONFIRM);
+    const OnButtonClick onClick = bind(this, &TransferInputId::onWindowClick);
+    addCommonNoTitlePrefab(CHANGE, "Win_CheckTransfer",
+                           {{KEY_MESSAGE, "引継ぎを開始します。\nよろしいですか？"}, {KEY_R_BTN, ZT_CommonText::Get("Yes")}, {KEY_L_BTN, ZT_CommonText::Get("No")}},
+                           TWO, {.right = onClick, .left = onClick});
+}
+
+void TransferInputId::_onStartUserTransferAPI(bool success) {
+    if (success) TransferSteps::openQuit(bind(this, &TransferInputId::onWindowClick));
+}
+
+void TransferInputId::openIncorrect() {
+    TransferSteps::openNotice("Win_ErrorIncorrect", "Message_TransferConfirm", bind(this, &TransferInputId::onWindowClick));
+}
+
+void TransferInputId::onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
+    if (goWindow->name() == "Win_ErrorIncorrect") return TransferSteps::closeNotice();
+    if (goWindow->name() == "Win_TransferQuit") return TransferSteps::quit();
+    if (eType == ONE)
+        TransferSteps::start(bind(this, &TransferInputId::_onStartUserTransferAPI));
+    else
+        closeWindow(0);
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "home/PageBase.h"
+
+/// On the old device: the code that was just issued, with all that the new one asks for.
+class TransferPublishIdConfirm : public PageBase {
+    COMPONENT(TransferPublishIdConfirm)
+public:
+    void onPageStart() override;
+
+    void OnConfirmButtonClick() { onBackButton(); }
+    OPERATION(OnConfirmButtonClick);
+};

@@ -1,0 +1,123 @@
+#include "transfer/TransferSteps.h"
+
+#include <algorithm>
+
+#include "core/AudioMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMain.h"
+#include "core/ZT_GameMaster.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_User.h"
+#include "data/records/Player.h"
+#include "engine/app/Device.h"
+#include "engine/base/Format.h"
+#include "net/ZT_ApiMng.h"
+#include "transfer/TransferRequests.h"
+
+using namespace ZT_WindowMng;
+
+namespace {
+constexpr size_t codeDigits = 9, shortestPassword = 6, longestPassword = 12;
+
+bool isDigit(char letter) { return letter >= '0' && letter <= '9'; }
+bool isLetterOrDigit(char letter) { return isDigit(letter) || (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z'); }
+bool isBlank(const Text& text) { return replaceAll(replaceAll(text, " ", ""), "　", "").empty(); }
+
+/// The template's own texts stay until the server's are known.
+void showTexts(const Object& box, std::initializer_list<std::pair<const char*, const char*>> texts) {
+    for (auto [name, id] : texts)
+        if (const Text text = ZT_CommonText::Get(id); !text.empty()) box.child(Text(name) + "/Text")->get<Label>()->setText(text);
+}
+
+Ref<U_TRANSFER> storedTransfer() {
+    auto rows = ZT_LocalData::loadData<U_TRANSFER>();
+    return rows && !rows->empty() ? rows->front() : nullptr;
+}
+
+Text customerId(const Text& sCode) { return toText(ZT_User::ConvertUserIDFromDispUserID(sCode)); }
+
+void openDialog(const char* sName, const char* sTextId, OnButtonClick onClick, bool canEscape) {
+    addCommonNoTitlePrefab(CHANGE, sName,
+                           {{KEY_MESSAGE, ZT_CommonText::Get(sTextId)}, {KEY_C_BTN, ZT_CommonText::Get("Close")},
+                            {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}},
+                           ONE, {.center = std::move(onClick)});
+}
+}  // namespace
+
+namespace TransferSteps {
+void showMenu(const Object& box) {
+    showTexts(box, {{"TransferMessage", "Message_Transfer"}, {"HelpBtn", "Message_TransferDetailButton"}, {"IDBtn", "TransferID"}, {"TransferBtn", "Transfer"}});
+}
+
+Ref<InputField> showPublish(const Object& box) {
+    showTexts(box, {{"SubmitBtn", "Publish"}, {"Title", "Message_TransferPublish1"}, {"Attention", "Message_TransferPublish2"},
+                    {"Caution", "Message_TransferAlert"}});
+    Ref<InputField> field = box.child("InputField")->get<InputField>();
+    field->setText("");
+    return field;
+}
+
+void showCode(const Object& box) {
+    if (Ref<U_TRANSFER> transfer = storedTransfer()) {
+        auto show = [&box](const char* name, const Text& value) { box.child(Text(name) + "/Background/Text")->get<Label>()->setText(value); };
+        show("Password", transfer->PASSWORD);
+        show("Code", ZT_User::ConvertDispUserID(transfer->CUSTOMER_ID));
+        show("CodeLimit", transfer->AVAILABLE_DATE);
+    }
+    showTexts(box, {{"Message", "Message_TransferPublish3"}, {"Password", "Password"}, {"Code", "TransferCode"},
+                    {"Attention", "Message_TransferAlert_TransferID"}, {"CodeLimit", "TransferCodeLimit"}, {"SubmitBtn", "OK"}});
+}
+
+void openHelp() {
+    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    Device::browser->open(ZT_CommonSetting::Get("HelpURL", ZT_Config::getInstance().sWebUrl + "/"));
+}
+
+bool publish(const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess) {
+    if (sPassword.size() < shortestPassword || sPassword.size() > longestPassword || !std::all_of(sPassword.begin(), sPassword.end(), isLetterOrDigit))
+        return false;
+    ZT_GameMaster::getInstance().sTransferPassword = sPassword;
+    ZT_ApiMng::send(make<PublishUserTransferAPI>(sPassword, std::move(onSuccess)));
+    return true;
+}
+
+bool confirm(const Text& sCode, const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess) {
+    if (isBlank(sPassword) || sCode.size() != codeDigits || !std::all_of(sCode.begin(), sCode.end(), isDigit)) return false;
+    ZT_ApiMng::send(make<ConfirmUserTransferAPI>(customerId(sCode), sPassword, std::move(onSuccess)));
+    return true;
+}
+
+bool keepConfirmed(const Text& sCode, const Text& sPassword) {
+    Ref<U_TRANSFER> transfer = storedTransfer();
+    if (!transfer || transfer->USER_ID == 0) return false;
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    master.sTransferCode = customerId(sCode);
+    master.sTransferPassword = sPassword;
+    return true;
+}
+
+void start(ZT_ApiBase::OnSuccess onSuccess) {
+    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    ZT_ApiMng::send(make<StartUserTransferAPI>(master.sTransferCode, master.sTransferPassword, ZT_Config::getInstance().sVersion, std::move(onSuccess)));
+}
+
+void openQuit(OnButtonClick onClick) { openDialog("Win_TransferQuit", "Message_TransferExitConfirm", std::move(onClick), false); }
+
+void quit() {
+    closeNotice();
+    ZT_Config::getInstance().sUserId = "0";
+    ZT_Config::getInstance().sUuId = "";
+    ZT_GameMain::changeScene(ZT_GameMain::TITLE);
+    Device::system->quit();
+}
+
+void openNotice(const char* sName, const char* sTextId, OnButtonClick onClick) { openDialog(sName, sTextId, std::move(onClick), true); }
+
+void closeNotice() {
+    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    closeWindow(0);
+}
+}  // namespace TransferSteps

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/ui/controls/InputField.h"
+#include "net/ZT_ApiBase.h"
+
+/// What the pages of the home scene and the panel of the title do alike when an account moves.
+namespace TransferSteps {
+// --- what the boxes show ---
+void showMenu(const Object& box);
+Ref<InputField> showPublish(const Object& box);  // gives the field of the password
+void showCode(const Object& box);                // that was issued last
+void openHelp();
+
+// --- the old device ---
+/// False, and nothing sent, unless the password has 6 to 12 letters and digits.
+bool publish(const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess);
+
+// --- the new device ---
+/// False, and nothing sent, if this can't be a code with its password.
+bool confirm(const Text& sCode, const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess);
+/// After that request: false if there is no such account. Else these two are kept for `start`, which moves it.
+bool keepConfirmed(const Text& sCode, const Text& sPassword);
+void start(ZT_ApiBase::OnSuccess onSuccess);
+/// The account is on this device now, and the game has to begin anew with it. Its one button calls `quit`.
+void openQuit(ZT_WindowMng::OnButtonClick onClick);
+void quit();
+
+/// A message with a button that closes it.
+void openNotice(const char* sName, const char* sTextId, ZT_WindowMng::OnButtonClick onClick);
+void closeNotice();
+}  // namespace TransferSteps
