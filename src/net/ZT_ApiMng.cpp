@@ -31,7 +31,9 @@ void ZT_ApiMng::update() {
             if (!ZT_WindowMng::isBackWindow()) connect(*api);
             break;
         case ZT_ApiBase::CONNECT: api->step(); break;
-        case ZT_ApiBase::COMPLETE: remove(); break;
+        case ZT_ApiBase::COMPLETE:
+            remove();
+            return update();  // the next one goes out in the same frame
         // Some faults have no window of their own. Nobody may be left without a way on.
         case ZT_ApiBase::ERROR:
             if (!ZT_WindowMng::isDrawWindow()) showForgottenError(*api);

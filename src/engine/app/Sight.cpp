@@ -111,6 +111,18 @@ bool takesPress(Object& target) {
     return !control || (control->enabled() && control->interactable());
 }
 
+std::vector<std::pair<Ref<Object>, vec2>> pressable() {
+    std::vector<std::pair<Ref<Object>, vec2>> all;
+    for (Object* root : Object::roots())
+        root->walk([&all](Object& object) {
+            if (!object.activeInTree()) return false;
+            if (presser(&object) != &object || !takesPress(object)) return true;
+            if (const Touch place = touch(object); place.problem.empty()) all.emplace_back(&object, place.point);
+            return true;
+        });
+    return all;
+}
+
 Text unmet(const Words& words) {
     if (words[0] == "no") {
         if (words.size() != 2) return "there is no such condition";

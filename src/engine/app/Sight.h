@@ -24,6 +24,8 @@ struct Touch {
 Touch touch(Object& target);
 /// Whether a press would do something: false for buttons and the like while they are switched off.
 bool takesPress(Object& target);
+/// All that a finger could press now, with its middle.
+std::vector<std::pair<Ref<Object>, vec2>> pressable();
 
 /// Why these words do not hold at this moment, empty if they do: `OkButton`, `no "Loading"`, `Volume value 0.5` …
 Text unmet(const Words& words);

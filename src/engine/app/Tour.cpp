@@ -7,6 +7,7 @@
 #include <fstream>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <random>
 
 #include "engine/app/Settings.h"
 #include "engine/app/Window.h"
@@ -95,6 +96,7 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
         {"key", {1, 1, &Tour::_key}},         {"wait", {1, 3, &Tour::_wait}},       {"expect", {1, 3, &Tour::_expect}},
         {"picture", {1, 1, &Tour::_picture}}, {"resize", {2, 2, &Tour::_resize}},   {"scene", {1, 1, &Tour::_scene}},
         {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},
+        {"wander", {2, 2, &Tour::_wander}},
     };
     return all;
 }
@@ -200,6 +202,29 @@ Tour::Outcome Tour::_scroll(Words words) {
     InputFeed::move(target.point);
     InputFeed::turnWheel(number(words[1]));
     co_await endOfFrame();
+    co_return "";
+}
+
+/// `wander 500 7`: presses whatever can be pressed, at random, and the back key now and then. The second number is the seed.
+Tour::Outcome Tour::_wander(Words words) {
+    std::mt19937 chance(uint32_t(number(words[1])));
+    auto below = [&chance](size_t end) { return size_t(chance() % end); };
+    double stuckSince = Time::real();
+    for (int left = int(number(words[0])); left > 0 && logged_.empty();) {
+        const auto choices = Sight::pressable();
+        if (choices.empty()) {
+            if (Time::real() > stuckSince + patience) co_return "nothing can be pressed any more";
+            co_await endOfFrame();
+            continue;
+        }
+        if (below(10) == 0)
+            InputFeed::key(Input::Key::back);
+        else
+            co_await _press(choices[below(choices.size())].second, 0);
+        for (const double end = Time::real() + 0.1 * double(below(8)); Time::real() < end;) co_await endOfFrame();
+        stuckSince = Time::real();
+        --left;
+    }
     co_return "";
 }
 

@@ -48,6 +48,7 @@ private:
     Outcome _scene(Words words);
     Outcome _include(Words words);
     Outcome _set(Words words);
+    Outcome _wander(Words words);
 
     /// Waits until the thing is there and stands still, and for a press until it takes one.
     RoutineOf<Sight::Touch> _reach(Sight::Word target, bool toPress = false);
