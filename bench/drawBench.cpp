@@ -1,8 +1,7 @@
-#include <SDL.h>
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
-#include "engine/draw/Camera.h"
+#include "World.h"
 #include "engine/draw/Figure.h"
 #include "engine/draw/FigurePart.h"
 #include "engine/draw/ParticleSystem.h"
@@ -11,22 +10,6 @@
 #include "engine/object/Frame.h"
 
 namespace {
-constexpr int width = 640, height = 1136;
-
-/// An empty world that a camera shows, drawn without a display.
-void beginWorld() {
-    static const bool ready = [] {
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-        SDL_InitSubSystem(SDL_INIT_VIDEO);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_Window* window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
-        return window && SDL_GL_CreateContext(window) && Renderer::start(width, height);
-    }();
-    Frame::clear();
-    if (ready) Object::make("Camera")->add<Camera>();
-}
-
 /// A picture of a soft round spot.
 Ref<Sprite> spot(int side) {
     std::vector<uint8_t> pixels;
@@ -50,18 +33,6 @@ Ref<Mesh> bentMesh() {
         add(corner, corner + 9, corner + 10), add(corner, corner + 10, corner + 1);
     }
     return Mesh::read(text, "bench");
-}
-
-void frames(benchmark::State& state, const std::function<void(float)>& move = {}) {
-    float time = 0;
-    for (int i = 0; i < 10; ++i) Frame::step(1 / 30.0);
-    for (auto _ : state) {
-        if (move) move(time += 1 / 30.f);
-        Frame::step(1 / 30.0);
-        glFinish();
-    }
-    state.counters["triangles"] = Renderer::statistics().triangles;
-    state.counters["batches"] = Renderer::statistics().batches;
 }
 
 /// Six figures of 24 parts each, all moving.

@@ -63,7 +63,9 @@ void Archive::list() {
         if (zip_stat_index(zip_, i, 0, &state)) continue;
         std::string_view name = state.name;
         if (name.ends_with('/')) continue;  // a folder
-        if (!isSafe(name) || state.size > largestFile) {
+        // What says that it is packed tighter than possible lies about its size.
+        const bool isPossible = state.size <= largestFile && state.size / 1100 <= state.comp_size;
+        if (!isSafe(name) || !isPossible) {
             ++refused;
             continue;
         }

@@ -20,6 +20,13 @@ uint32_t bigEndian(std::string_view bytes, size_t at, int count) {
 }
 
 bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG\r\n\x1a\n"); }
+/// A reader would search for the rest of a part that says it is longer than the file, for gigabytes.
+bool hasWholeParts(std::string_view png) {
+    size_t at = 8;
+    while (at + 12 <= png.size() && png.substr(at + 4, 4) != "IEND") at += 12 + size_t(bigEndian(png, at, 4));
+    return at + 12 <= png.size();
+}
+
 bool isJpeg(std::string_view bytes) { return bytes.starts_with("\xff\xd8\xff"); }
 
 /// As the file itself says, before memory is spent on it.
@@ -106,9 +113,10 @@ Ref<Texture> Texture::decode(std::string_view bytes, std::string_view name) {
         logContent(name, 0, "has an impossible size: " + std::to_string(size.width) + " x " + std::to_string(size.height));
         return {};
     }
-    Surface surface = readSurface(bytes);
+    const bool isWhole = !isPng(bytes) || hasWholeParts(bytes);
+    Surface surface = isWhole ? readSurface(bytes) : Surface(nullptr, SDL_FreeSurface);
     if (!surface) {
-        logContent(name, 0, std::string("is a broken picture: ") + SDL_GetError());
+        logContent(name, 0, std::string("is a broken picture: ") + (isWhole ? SDL_GetError() : "a part of it is missing"));
         return {};
     }
     return make<Texture>(surface->w, surface->h, multipliedPixels(*surface), name);

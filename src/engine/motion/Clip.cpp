@@ -152,10 +152,11 @@ bool ClipReader::readValue(const Text& text, Clip::Track& track, Clip::Key& key)
         }
         key.value[count++] = *number;
     }
+    static constexpr int most[] = {3, 3, 3, 2, 0, 1, 0, 4};  // numbers of each part
+    if (count > most[int(track.part)]) return false;
     if (count) setAxes(track, key, count);
     key.text = text;
-    static constexpr int most[] = {3, 3, 3, 2, 0, 1};  // numbers of each part
-    return track.part == Clip::Part::field ? count || key.jumps : count && count <= most[int(track.part)];
+    return count || (track.part == Clip::Part::field && key.jumps);
 }
 
 namespace {

@@ -231,6 +231,7 @@ TEST_F(MotionTest, FaultsTellTheirLine) {
     };
     const Case clips[] = {
         {"<clip>\n<pos>0: 1 2 3 4</pos></clip>", "2: no key of pos: 0: 1 2 3 4"},
+        {"<clip>\n<alpha>0: 1 1</alpha></clip>", "2: no key of alpha: 0: 1 1"},
         {"<clip>\n<pos>soon: 1 2</pos></clip>", "2: no key of pos: soon: 1 2"},
         {"<clip>\n<pos/></clip>", "2: no keys"},
         {"<clip\nlength='0.5'><pos>1: 0 0</pos></clip>", "2: the clip can't last 0.5"},
