@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <string_view>
 #include <utility>
 
 namespace {
@@ -25,8 +26,10 @@ namespace Window {
 Text open(const Text& title, int width, int height, bool headless) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
-        return problem("There is no display. Start the game from a desktop, or with --headless.");
+    const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) == 0;
+    // Where there is no display, the library takes the one without by itself.
+    if (!started || (!headless && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")))
+        return "There is no display. Start the game from a desktop, or with --headless.";
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
