@@ -59,12 +59,12 @@ def round_button(kind, size=84, state='up'):
 
 
 @drawing
-def tab(state='off'):
-    """Stands on the upper edge of a panel; the chosen one is of the panel's paper."""
+def tab(state='off', face=PAPER):
+    """Stands on the upper edge of a panel; the chosen one has the panel's color."""
     width, height, r = 64, 56, 20
     outline = f'M0 {height} V{r} A{r} {r} 0 0 1 {r} 0 H{width - r} A{r} {r} 0 0 1 {width} {r} V{height}Z'
     if state == 'on':
-        body = shape(outline, PAPER) + box(r - 2, 5, width - r * 2 + 4, 5, 2.5, WARM)
+        body = shape(outline, face) + box(r - 2, 5, width - r * 2 + 4, 5, 2.5, WARM)
     else:
         body = (shape(outline, '#b9bde8') + line(f'M{r} 6.5 H{width - r}', '#fff', 3, 'opacity=".5"')
                 + box(0, height - 5, width, 5, 0, INK, 'opacity=".14"'))
