@@ -71,6 +71,7 @@ void setFadeAnimTime(float seconds) {
 
 void drawFade() {
     eFadeType = OUT;
+    reset();
     if (style) style->draw();
 }
 

@@ -388,7 +388,6 @@ void Title::onInheritingButton() {
         if (!page) return;
         page->setPosition(vec3(0));
         page->setScale(1);
-        if (Ref<Object> bar = page->child("NavigationBar")) bar->setActive(false);
         goInheritingMenu->child("Explanation")->setActive(false);
     }
     page->setActive(true);

@@ -6,7 +6,4 @@ class TransferPublishIdConfirm : public PageBase {
     COMPONENT(TransferPublishIdConfirm)
 public:
     void onPageStart() override;
-
-    void OnConfirmButtonClick() { onBackButton(); }
-    OPERATION(OnConfirmButtonClick);
 };

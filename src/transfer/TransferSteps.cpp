@@ -25,12 +25,6 @@ bool isDigit(char letter) { return letter >= '0' && letter <= '9'; }
 bool isLetterOrDigit(char letter) { return isDigit(letter) || (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z'); }
 bool isBlank(const Text& text) { return replaceAll(replaceAll(text, " ", ""), "　", "").empty(); }
 
-/// The template's own texts stay until the server's are known.
-void showTexts(const Object& box, std::initializer_list<std::pair<const char*, const char*>> texts) {
-    for (auto [name, id] : texts)
-        if (const Text text = ZT_CommonText::Get(id); !text.empty()) box.child(Text(name) + "/Text")->get<Label>()->setText(text);
-}
-
 Ref<U_TRANSFER> storedTransfer() {
     auto rows = ZT_LocalData::loadData<U_TRANSFER>();
     return rows && !rows->empty() ? rows->front() : nullptr;
@@ -47,8 +41,9 @@ void openDialog(const char* sName, const char* sTextId, OnButtonClick onClick, b
 }  // namespace
 
 namespace TransferSteps {
-void showMenu(const Object& box) {
-    showTexts(box, {{"TransferMessage", "Message_Transfer"}, {"HelpBtn", "Message_TransferDetailButton"}, {"IDBtn", "TransferID"}, {"TransferBtn", "Transfer"}});
+void showTexts(const Object& box, std::initializer_list<std::pair<const char*, const char*>> texts) {
+    for (auto [name, id] : texts)
+        if (const Text text = ZT_CommonText::Get(id); !text.empty()) box.child(Text(name) + "/Text")->get<Label>()->setText(text);
 }
 
 Ref<InputField> showPublish(const Object& box) {
@@ -68,11 +63,6 @@ void showCode(const Object& box) {
     }
     showTexts(box, {{"Message", "Message_TransferPublish3"}, {"Password", "Password"}, {"Code", "TransferCode"},
                     {"Attention", "Message_TransferAlert_TransferID"}, {"CodeLimit", "TransferCodeLimit"}, {"SubmitBtn", "OK"}});
-}
-
-void openHelp() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
-    Device::browser->open(ZT_CommonSetting::Get("HelpURL", ZT_Config::getInstance().sWebUrl + "/"));
 }
 
 bool publish(const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess) {

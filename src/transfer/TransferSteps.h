@@ -4,15 +4,15 @@
 
 /// What the pages of the home scene and the panel of the title do alike when an account moves.
 namespace TransferSteps {
-// --- what the boxes show ---
-void showMenu(const Object& box);
-Ref<InputField> showPublish(const Object& box);  // gives the field of the password
-void showCode(const Object& box);                // that was issued last
-void openHelp();
+/// Puts texts into labels below the box, by the label's place and the text's id. The template's own stay until the server's are
+/// known.
+void showTexts(const Object& box, std::initializer_list<std::pair<const char*, const char*>> texts);
 
 // --- the old device ---
+Ref<InputField> showPublish(const Object& box);  // gives the field of the password
 /// False, and nothing sent, unless the password has 6 to 12 letters and digits.
 bool publish(const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess);
+void showCode(const Object& box);  // that was issued last
 
 // --- the new device ---
 /// False, and nothing sent, if this can't be a code with its password.
