@@ -11,7 +11,7 @@ int main(int count, char** arguments) {
     if (!problem.empty()) return std::fprintf(stderr, "%s\n", problem.c_str()), 2;
 
     LocalServer::start();
-    const int result = App::run();
+    App::run();
     LocalServer::stop();
-    return result;
+    return App::end({arguments, size_t(count)});
 }

@@ -116,6 +116,13 @@ def islands(time='night', width=860, height=1430, scale=1.5):
     return picture(width, height, sky(width, height) + middle, scale=scale)
 
 
+@drawing
+def isle(scale=1.5):
+    """The island that a loading bar leads to."""
+    top = tree(-46, -14, .8) + house(8, -16, 1.1) + tree(56, -12, .6, '#8fdc9c')
+    return picture(150, 150, island(75, 78, .7, '#57b59a', DUSK, top), pivot=(.5, 0), scale=scale)
+
+
 # --- places to live in: the ground that the cast stands on begins at 700 of the middle 640 x 1136 ---
 
 def place(body, behind='', scale=1.5):

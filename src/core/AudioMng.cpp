@@ -7,8 +7,9 @@
 namespace AudioMng {
 namespace {
 struct AudioClipInfo {
-    Ref<Sound> clip;
+    Ref<Sound> clip;  // none as long as it is being decoded
     E_LOAD_TYPE eLoadType;
+    Text path;
 };
 Dict<Text, AudioClipInfo> audioClips;
 float fVolumeMaster = 1, fVolumeBGM = 1, fVolumeSE = 1;
@@ -17,7 +18,8 @@ SoundGroup& music() { return SoundGroup::named("BGM"); }
 SoundGroup& effects() { return SoundGroup::named("SE"); }
 
 Ref<Sound> find(std::string_view key) {
-    const AudioClipInfo* info = audioClips.find(key);
+    AudioClipInfo* info = audioClips.find(key);
+    if (info && !info->clip && !info->path.empty()) info->clip = Resources::load<Sound>(info->path);
     return info ? info->clip : nullptr;
 }
 
@@ -34,14 +36,20 @@ void init() {
 }
 
 void loadAudioClip(const Text& name, const Text& folder, E_LOAD_TYPE type) {
-    if (!audioClips.has(name)) audioClips.set(name, {Resources::load<Sound>(folder + name), type});
+    if (audioClips.has(name)) return;
+    const Text path = folder + name;
+    audioClips.set(name, {{}, type, path});
+    // Music takes a while, and is seldom heard at once.
+    Resources::loadLater<Sound>(path, {&Resources::source(), [name, path](Ref<Sound> clip) {
+        if (AudioClipInfo* info = audioClips.find(name); info && info->path == path) info->clip = clip;
+    }});
 }
 
 void setAudioClip(std::string_view key, const Ref<Sound>& clip, E_LOAD_TYPE type) {
     if (AudioClipInfo* info = audioClips.find(key))
         info->clip = clip;
     else
-        audioClips.set(key, {clip, type});
+        audioClips.set(key, {clip, type, ""});
 }
 
 void unloadAudioClip(bool forcing) {

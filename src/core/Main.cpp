@@ -7,6 +7,7 @@
 #include "core/ZT_Master.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/app/Settings.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/Scene.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
@@ -34,6 +35,7 @@ void Main::start() {
     ZT_GameMain::init();
     goLog = Object::find("Common_Canvas/Log");
     if (goLog) goLog->setActive(false);
+    Resources::source().prepare("Scenes/" + Settings::text("first-scene"));  // while the time is on its way
     get<NTP>()->GetTimestamp(bind(this, &Main::onTimestamp));
 }
 

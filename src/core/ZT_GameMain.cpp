@@ -14,6 +14,7 @@
 #include "engine/object/Time.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
+#include "story/ZT_TalvekMng.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_IconConnect.h"
@@ -92,6 +93,7 @@ void changeScene(E_SCENE eScene) {
     ZT_Sound::releaseAsset();
     ZT_ApiAssetMng::disponeAllConnect();
     ZT_Navigation::releaseForced();
+    ZT_TalvekMng::releaseForced();
     Object::findActive<Main>()->changeScene(sSceneName[eScene]);
 }
 

@@ -12,8 +12,9 @@ namespace ZT_Loading {
 namespace {
 constexpr int BAR_MOVE_FRAME = 5, BAR_COUNT_MAX = 100;
 constexpr float BAR_WIDTH = 470, BAR_HEIGHT = 24;
+constexpr float STAR_TURN = 1080;  // degrees on the way to the end
 
-Ref<Object> goLoading, goBG, goLogo, goProgressBar, goProgressGauge;
+Ref<Object> goLoading, goBG, goLogo, goProgressBar, goProgressGauge, goStar;
 Ref<Label> progressText;
 Ref<ZT_DrawStyle> style;
 E_DRAW_MODE eDrawMode = NONE;
@@ -24,7 +25,10 @@ float fAddValue = 0;
 
 void showBar(float percent) {
     fBarCount = percent;
-    goProgressGauge->setScale({percent / BAR_COUNT_MAX, 1, 1});
+    const float share = percent / BAR_COUNT_MAX;
+    goProgressGauge->setScale({share, 1, 1});
+    goStar->setPosition({(share - 0.5f) * BAR_WIDTH, goStar->position().y, 0});
+    goStar->setRotation({0, 0, -share * STAR_TURN});  // rolls along
     progressText->setText(format("{0}%", int(percent)));
 }
 }  // namespace
@@ -38,6 +42,7 @@ void init() {
     goLogo = goLoading->child("Logo");
     goProgressBar = goLoading->child("ProgressBar");
     goProgressGauge = goLoading->child("ProgressBar/BarMask/Bar");
+    goStar = goLoading->child("ProgressBar/Star");
     progressText = goLoading->child("ProgressBar/Text")->get<Label>();
     style = goLoading->get<ZT_DrawStyle>();
     style->draw();

@@ -159,7 +159,7 @@ bool loadRows(const RecordClass& type, const Selection& selection,
               const std::function<void(const Text& key, const Ref<DB_TableBase>& record)>& add) {
     if (!exists(type)) return false;
     auto damaged = [&type](int line, std::string_view what) {
-        logContent(format("{0} ({1})", pathOf(type), type.name), line, "ローカルデータ読込エラー : " + std::string(what));
+        logWarning(format("ローカルデータ読込エラー : {0}: {1} ({2}:{3})", type.name, what, pathOf(type), line));
         return false;
     };
 

@@ -23,7 +23,6 @@
 namespace {
 constexpr int patience = 10000;  // milliseconds
 constexpr const char* certificateFile = "LocalServer/certificate.pem";
-constexpr const char* tourClock = "2019-12-01 12:00:00";
 
 pid_t server = 0;
 int output = -1;  // its first line tells the port
@@ -40,7 +39,8 @@ std::vector<std::string> arguments() {
     std::vector<std::string> list{App::folder() + "gameserver", "--parent", std::to_string(getpid()), "--certificate",
                                   Files::path(certificateFile), "--state", Files::path("LocalServer/players")};
     const bool tour = !Settings::text("tour").empty();
-    if (tour) list.insert(list.end(), {"--clock", tourClock});
+    const Text& clock = Settings::text("server-clock");
+    if (!clock.empty() || tour) list.insert(list.end(), {"--clock", clock.empty() ? "2019-12-01 12:00:00" : clock});
     if (tour || Settings::flag("debug")) list.push_back("--control");
     return list;
 }

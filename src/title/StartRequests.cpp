@@ -5,11 +5,8 @@
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/ZT_User.h"
-#include "data/records/Avatar.h"
-#include "data/records/Cards.h"
 #include "data/records/Player.h"
 #include "data/records/Quests.h"
-#include "data/records/System.h"
 #include "data/ReplyTables.h"
 #include "data/ZT_LocalData.h"
 #include "engine/app/Settings.h"
@@ -19,7 +16,7 @@
 #include "net/ZT_ApiMng.h"
 
 namespace {
-const JsonValue required(const JsonValue& reply, std::string_view name) {
+JsonValue required(const JsonValue& reply, std::string_view name) {
     const JsonValue value = reply[name];
     if (value.isNone()) throw ConversionError("a reply without " + Text(name));
     return value;
@@ -31,11 +28,10 @@ void take(const JsonValue& reply, const char* name, int& field) {
     if (!value.isNone()) field = value.kind() == JsonValue::Kind::text ? readInt(value.view()).value_or(0) : int(value.whole());
 }
 
-template <class T>
-void takeRequired(const JsonValue& reply) {
-    required(reply, recordClass<T>().name);
-    storeTable(reply, recordClass<T>().name);
-}
+/// What a new player begins with, beside his status and `U_QUEST`.
+constexpr auto startTables = {
+    "U_QUEST_DETAIL", "L_USER_AVATAR", "L_USER_AVATAR_BOOK", "L_USER_AVATAR_ITEM", "L_BOOK", "L_CARD", "U_DECK", "U_DECK_STATUS",
+};
 }  // namespace
 
 GetDomainServerAPI::GetDomainServerAPI(const Text& appVersion, OnSuccess onSuccess)
@@ -82,15 +78,10 @@ CreateUserAPI::CreateUserAPI(const Text& appVersion, OnSuccess onSuccess) : ZT_A
 }
 
 void CreateUserAPI::onReply(const JsonValue& reply) {
+    const JsonValue quest = required(reply, "U_QUEST");
+    for (const char* table : startTables) required(reply, table);  // all or nothing: half a player could not go on
     if (!ZT_User::SetU_Status(reply)) throw ConversionError("a new player without a status");
-    ZT_GameData::getInstance().setParam<U_QUEST>(required(reply, "U_QUEST"));
+    ZT_GameData::getInstance().setParam<U_QUEST>(quest);
     ZT_LocalData::saveData(ZT_GameData::getInstance().cU_Quest);
-    takeRequired<U_QUEST_DETAIL>(reply);
-    takeRequired<L_USER_AVATAR>(reply);
-    takeRequired<L_USER_AVATAR_BOOK>(reply);
-    takeRequired<L_USER_AVATAR_ITEM>(reply);
-    takeRequired<L_BOOK>(reply);
-    takeRequired<L_CARD>(reply);
-    takeRequired<U_DECK>(reply);
-    takeRequired<U_DECK_STATUS>(reply);
+    for (const char* table : startTables) storeTable(reply, table);
 }

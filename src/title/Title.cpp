@@ -15,7 +15,7 @@
 #include "data/ZT_User.h"
 #include "data/records/Replies.h"
 #include "data/records/System.h"
-#include "engine/app/Device.h"
+#include "engine/app/App.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/motion/Animator.h"
@@ -63,7 +63,10 @@ void Title::wake() {
         hidden->setActive(false);
 }
 
-void Title::start() { ZT_GameMaster::getInstance().eNewsStatus = ZT_GameMaster::E_NEWS_STATUS::NONE; }
+void Title::start() {
+    goCanvasUI->get<Canvas>()->setLayerName("FG");
+    ZT_GameMaster::getInstance().eNewsStatus = ZT_GameMaster::E_NEWS_STATUS::NONE;
+}
 
 void Title::update() {
     switch (ePhase) {
@@ -71,8 +74,10 @@ void Title::update() {
         case DATADL_FIX: return fixData();
         case FADE_IN:
             if (ZT_Loading::isFade()) return;
+            Time::setFrameRate(ZT_Def::FPS_DEFAULT);
             ePhase = PLAY;
             if (std::exchange(eMode, NEXT) != START) return;
+            App::reportTime("title");
             AudioMng::playSE(ZT_Def::VO_TITLE_CALL);
             return AudioMng::playBGM_deley(sKeyBgm, 1.5f, 2.5f);
         case START_WAIT:
@@ -91,6 +96,7 @@ void Title::update() {
 // --- the way of a start ------------------------------------------------------------------------------------------------------
 
 void Title::setupStart() {
+    Time::setFrameRate(ZT_Def::FPS_LV4);  // many short steps are to come
     ZT_Config& config = ZT_Config::getInstance();
     config.sVersion = VersionInfo::getAppliVersion();
     config.sUserId = toText(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::USER_ID));
@@ -240,16 +246,16 @@ void Title::fixData() {
 }
 
 void Title::showBackground() {
-    const bool hasPicture = cMTitleBg && !cMTitleBg->ASSET_PATH.empty();
-    for (const char* builtIn : {"BackGround", "TitleChara"}) goBg_main->child(builtIn)->setActive(!hasPicture);
-    if (hasPicture) {
+    Ref<Object> picture;
+    if (cMTitleBg && !cMTitleBg->ASSET_PATH.empty()) {
         Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(cMTitleBg->ASSET_PATH));
         if (Ref<Template> source = bundle->load<Template>(cMTitleBg->ASSET_NAME)) {
-            Ref<Object> picture = source->instantiate(goBg_main);
+            picture = source->instantiate(goBg_main);
             picture->setName(cMTitleBg->ASSET_NAME);
             picture->setFirst();
         }
     }
+    for (const char* builtIn : {"BackGround", "TitleChara"}) goBg_main->child(builtIn)->setActive(!picture);
     if (!cMTitleBg || cMTitleBg->BGM_ASSET_PATH.empty()) return;
     sKeyBgm = cMTitleBg->BGM_ASSET_NAME;
     Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(cMTitleBg->BGM_ASSET_PATH));

@@ -1,6 +1,7 @@
 #include "engine/app/App.h"
 
 #include <SDL.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
@@ -31,10 +32,15 @@ const Clock::time_point started = Clock::now();
 bool leaving = false;
 int result = 0;
 Text passingFolder;  // removed at the end
+Text restOfTour;     // to be played in a new run
+constexpr const char* inherited = "RINGDECK_PASSING";  // tells such a run that the data folder passes with it
 
 /// The user's own, or for a tour a new one, so that it finds the same each time.
 Text dataFolder() {
-    if (!Settings::text("data-folder").empty()) return Settings::text("data-folder");
+    if (const Text& folder = Settings::text("data-folder"); !folder.empty()) {
+        if (std::getenv(inherited)) passingFolder = folder;
+        return folder;
+    }
     if (!Settings::text("tour").empty()) {
         Text folder = (std::filesystem::temp_directory_path() / "ringdeck-XXXXXX").string();
         if (mkdtemp(folder.data())) return passingFolder = folder;
@@ -65,7 +71,7 @@ void play() {
         Frame::step(Seconds(now - std::exchange(last, now)).count(), true);
         Window::present();
         if (Time::frame() == 1) continue;  // the first scene comes at its end
-        if (Time::frame() == 2 && Settings::flag("timing")) std::fprintf(stderr, "first picture after %.0f ms\n", secondsSince(started) * 1000);
+        if (Time::frame() == 2) App::reportTime("first picture");
         // Who is late goes on from now instead of hurrying after the lost frames.
         due = std::max(due + std::chrono::duration_cast<Clock::duration>(Seconds(1.0 / Time::frameRate())), Clock::now());
         std::this_thread::sleep_until(due);
@@ -88,7 +94,18 @@ void playTour() {
         while ((watched || Frame::workUnderWay()) && secondsSince(began) < length) std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     if (!tour.failure().empty()) std::fprintf(stderr, "%s\n", tour.failure().c_str());
+    restOfTour = tour.rest();
     App::quit(tour.failure().empty() && !tour.running() ? 0 : 1);
+}
+
+/// Returns only if it fails.
+void runAnew(std::span<char*> arguments) {
+    std::vector<char*> given(arguments.begin(), arguments.end());
+    std::string folder = "--data-folder=" + Files::folder(), tour = "--tour=" + restOfTour;
+    given.insert(given.end(), {folder.data(), tour.data(), nullptr});
+    if (!passingFolder.empty()) setenv(inherited, "1", 1);
+    execv("/proc/self/exe", given.data());
+    result = 1;
 }
 }  // namespace
 
@@ -106,12 +123,16 @@ Text start(const Text& scene) {
     return Renderer::start(Window::width(), Window::height()) ? "" : "Nothing can be drawn on this display.";
 }
 
-int run() {
+void run() {
     Settings::text("tour").empty() ? play() : playTour();
     Preferences::save();
     Frame::clear();
     Renderer::stop();
     Window::close();
+}
+
+int end(std::span<char*> arguments) {
+    if (!restOfTour.empty()) runAnew(arguments);
     if (!passingFolder.empty()) std::filesystem::remove_all(passingFolder.c_str());
     return result;
 }
@@ -119,6 +140,10 @@ int run() {
 void quit(int exitCode) {
     leaving = true;
     result = exitCode;
+}
+
+void reportTime(const char* reached) {
+    if (Settings::flag("timing")) std::fprintf(stderr, "%s after %.0f ms\n", reached, secondsSince(started) * 1000);
 }
 
 Text folder() {

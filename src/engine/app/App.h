@@ -1,14 +1,21 @@
 #pragma once
+#include <span>
+
 #include "engine/base/Text.h"
 
 /// The program around the frames: window, sound, input, and the loop that steps them.
 namespace App {
 /// Sets everything up by the settings, with the scene to begin with. Returns what is missing, empty if all is well.
 Text start(const Text& scene);
-/// Frames until somebody quits. Returns the program's exit code.
-int run();
+/// Frames until somebody quits.
+void run();
+/// After all that ran beside the game has ended. A tour that starts the program anew goes on in a new one, with these arguments.
+/// Returns the exit code.
+int end(std::span<char*> arguments);
 /// Leaves after the present frame.
 void quit(int exitCode = 0);
+/// Prints how long it has taken from the start of the program to this point, if the settings want to know.
+void reportTime(const char* reached);
 /// The folder of the program and what was built with it, with a "/" at its end.
 Text folder();
 }  // namespace App

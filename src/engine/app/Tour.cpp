@@ -45,6 +45,13 @@ Dict<Text, Tour::Outcome (*)(Sight::Words)>& addedSteps() {
     return steps;
 }
 
+/// `FILE:12` into the file and the number of lines that are done.
+std::pair<Text, int> parted(const Text& file) {
+    const size_t colon = file.rfind(':');
+    const auto done = colon == file.npos ? std::nullopt : readInt(file.substr(colon + 1));
+    return done ? std::pair(Text(file.substr(0, colon)), *done) : std::pair(file, 0);
+}
+
 float number(const Sight::Word& word) { return readFloat(word.text).value_or(0); }
 
 /// Of the reference screen, as the canvas fills the real one.
@@ -63,18 +70,22 @@ Tour::~Tour() { Log::unlisten(listener_); }
 Routine Tour::_start(Text file) {
     co_await endOfFrame();  // the first scene comes at the end of the first frame
     co_await endOfFrame();
-    co_await _play(file);
+    const auto [name, done] = parted(file);
+    co_await _play(name, done);
 }
 
-RoutineOf<bool> Tour::_play(Text file) {
+RoutineOf<bool> Tour::_play(Text file, int done) {
     std::ifstream stream(file);
     if (!stream) {
         failure_ = file + ": can't be read";
         co_return false;
     }
     std::string line;
-    for (int number = 1; std::getline(stream, line); ++number) {
+    ++depth_;
+    for (int number = 1; std::getline(stream, line) && rest_.empty(); ++number) {
+        if (number <= done) continue;
         file_ = file;
+        line_ = number;
         const Words words = wordsOf(line);
         if (words.empty()) continue;
         Text reason = co_await _step(words);
@@ -86,6 +97,7 @@ RoutineOf<bool> Tour::_play(Text file) {
         }
         co_return false;
     }
+    --depth_;
     co_return true;
 }
 
@@ -96,22 +108,30 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
         {"key", {1, 1, &Tour::_key}},         {"wait", {1, 3, &Tour::_wait}},       {"expect", {1, 3, &Tour::_expect}},
         {"picture", {1, 1, &Tour::_picture}}, {"resize", {2, 2, &Tour::_resize}},   {"scene", {1, 1, &Tour::_scene}},
         {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},
-        {"wander", {2, 2, &Tour::_wander}},
+        {"wander", {2, 2, &Tour::_wander}},  {"restart", {0, 0, &Tour::_restart}},
     };
     return all;
 }
 
 void Tour::readSettings(const Text& file) {
-    std::ifstream stream(file);
-    for (std::string line; std::getline(stream, line);) {
+    const auto [name, done] = parted(file);
+    std::ifstream stream(name);
+    std::string line;
+    for (int number = 1; std::getline(stream, line); ++number) {
         const Words words = wordsOf(line);
-        if (words.empty()) continue;
+        if (number <= done || words.empty()) continue;
         if (words.size() != 3 || !(words[0] == "set")) return;
         Settings::set(words[1].text, words[2].text);
     }
 }
 
 Tour::Outcome Tour::_set(Words) { co_return ""; }  // done before the start
+
+Tour::Outcome Tour::_restart(Words) {
+    if (depth_ > 1) co_return "an included file can't do this";
+    rest_ = file_ + ":" + toText(line_);
+    co_return "";
+}
 
 void Tour::addStep(const Text& name, Outcome (*run)(Words)) { addedSteps().set(name, run); }
 

@@ -7,15 +7,17 @@
 /// The first step that does not come true ends it.
 class Tour : public Tracked {
 public:
-    /// Pictures go to the folder, which is made when the first one is taken.
+    /// Plays a file, or as `FILE:12` what follows its line 12. Pictures go to the folder, which is made when the first one is taken.
     Tour(const Text& file, const Text& pictures);
     ~Tour() override;
 
     bool running() const { return routine_.running(); }
     /// File, line and reason of the step that failed; empty if all came true.
     const Text& failure() const { return failure_; }
+    /// What is left to be played in a new run of the program, as `FILE:LINE`; empty if nothing is.
+    const Text& rest() const { return rest_; }
 
-    /// A file may begin with settings for its run: `set first-scene Gallery`.
+    /// What is played may begin with settings for its run: `set first-scene Gallery`.
     static void readSettings(const Text& file);
 
     using Words = Sight::Words;
@@ -32,7 +34,7 @@ private:
     static const Dict<Text, Kind>& kinds();
 
     Routine _start(Text file);
-    RoutineOf<bool> _play(Text file);
+    RoutineOf<bool> _play(Text file, int done = 0);
     Outcome _step(Words words);
     Outcome _tap(Words words);
     Outcome _hold(Words words);
@@ -49,6 +51,7 @@ private:
     Outcome _include(Words words);
     Outcome _set(Words words);
     Outcome _wander(Words words);
+    Outcome _restart(Words words);
 
     /// Waits until the thing is there and stands still, and for a press until it takes one.
     RoutineOf<Sight::Touch> _reach(Sight::Word target, bool toPress = false);
@@ -57,9 +60,12 @@ private:
     bool takePicture(const Text& name);
 
     Routine routine_;
-    Text file_;  // that is being read
+    Text file_;     // that is being read
+    int line_ = 0;  // of it
+    int depth_ = 0; // of files that include each other
     Text pictures_;
     Text failure_;
+    Text rest_;
     Text logged_;  // the first error in the log
     int listener_;
 };
