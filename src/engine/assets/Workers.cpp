@@ -1,5 +1,7 @@
 #include "engine/assets/Workers.h"
 
+#include <SDL.h>
+
 #include <condition_variable>
 #include <deque>
 #include <memory>
@@ -19,7 +21,10 @@ class Pool {
 public:
     Pool() {
         for (int i = 0; i < 2; ++i)
-            threads_.emplace_back([this](std::stop_token stop) { loop(stop); });
+            threads_.emplace_back([this](std::stop_token stop) {
+                loop(stop);
+                SDL_TLSCleanup();  // decoders leave their last error with the thread
+            });
     }
 
     void add(TaskPtr task) {

@@ -2,6 +2,8 @@
 
 #include <SDL_mixer.h>
 
+#include <mutex>
+
 #include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
 #include "engine/sound/SoundDevice.h"
@@ -18,7 +20,10 @@ Ref<Asset> decode(std::string&& bytes, const Text& path) { return Sound::read(by
 
 Ref<Sound> Sound::read(std::string_view bytes, std::string_view name) {
     SoundDevice::open();
+    static std::mutex& one = *new std::mutex;  // the library keeps a list of its decoders, for all threads
+    std::unique_lock lock(one);
     Mix_Chunk* chunk = isKnown(bytes) ? Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), true) : nullptr;
+    lock.unlock();
     if (chunk && chunk->alen) return make<Sound>(chunk, name);
     if (chunk) Mix_FreeChunk(chunk);
     logContent(name, 0, "is no sound that can be played");
