@@ -15,20 +15,21 @@ REGISTER(SoundSetting)
 
 using namespace ZT_PlayerPrefs;
 
-void SoundSetting::onPageStart() {
+void SoundSetting::start() {
     AudioMng::loadAudioClip(ZT_Def::SE_SAMPLE, "Sound/", AudioMng::GAME);
     for (auto [panel, title] : {std::pair{"BGMPanel", "BGM"}, {"SEPanel", "SE"}, {"StaminaPanel", "StaminaPushSetting_StaminaPushTitle"}})
-        child(format("Paper/{0}/Title", panel))->get<Label>()->setText(ZT_CommonText::Get(title));
+        if (const Text text = ZT_CommonText::Get(title); !text.empty())  // none before the first tables
+            child(format("{0}/Title", panel))->get<Label>()->setText(text);
     setVolume("BGMPanel", getData(CONFIG_BGM_VOLUME, 1));
     setVolume("SEPanel", getData(CONFIG_SE_VOLUME, 1));
-    child("Paper/StaminaPanel/Slider")->get<Slider>()->setValue(getData(CONFIG_STAMINA_NOTICE));
+    child("StaminaPanel/Slider")->get<Slider>()->setValue(getData(CONFIG_STAMINA_NOTICE));
     IsInit = true;
 }
 
 void SoundSetting::onDestroy() { save(); }
 
 void SoundSetting::setVolume(const char* name, float value) {
-    Ref<Object> panel = child(Text("Paper/") + name);
+    Ref<Object> panel = child(name);
     panel->child("Slider")->get<Slider>()->setValue(value);
     panel->child("Value")->get<Label>()->setText(toText(int(std::floor(value * 100))));
 }

@@ -1,12 +1,13 @@
 #pragma once
+#include "engine/object/Component.h"
 #include "engine/object/Routine.h"
-#include "home/PageBase.h"
 
 /// The volumes of music and effects, and whether the device reminds of full stamina. All of it holds as soon as a slider moves.
-class SoundSetting : public PageBase {
+/// A page of the home scene shows it, and a window of the title.
+class SoundSetting : public Component {
     COMPONENT(SoundSetting)
 public:
-    void onPageStart() override;
+    void start() override;
     void onDestroy() override;
 
     void setCurrentBGMValue(float value);

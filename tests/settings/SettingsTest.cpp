@@ -36,7 +36,11 @@ protected:
         step();
         Preferences::reload();
     }
-    void slide(const char* panel, float value) { page->child(format("Paper/{0}/Slider", panel))->get<Slider>()->setValue(value); }
+    Ref<Object> panelOf(const char* name) const {
+        Ref<Object> sound = page->child("Paper/SoundSetting");
+        return (sound ? sound : page->child("Paper"))->child(name);
+    }
+    void slide(const char* panel, float value) { panelOf(panel)->child("Slider")->get<Slider>()->setValue(value); }
     Text text(std::string_view path) { return page->child(path)->get<Label>()->text(); }
 
     template <class T>
@@ -52,8 +56,8 @@ TEST_F(SettingsPages, VolumesHoldAtOnceAndAfterARestart) {
     setData(CONFIG_BGM_VOLUME, 0.999f);
     setData(CONFIG_SE_VOLUME, 0);
     open("Setting");
-    EXPECT_EQ(text("Paper/BGMPanel/Value"), "99");
-    EXPECT_EQ(text("Paper/SEPanel/Value"), "0");
+    EXPECT_EQ(text("Paper/SoundSetting/BGMPanel/Value"), "99");
+    EXPECT_EQ(text("Paper/SoundSetting/SEPanel/Value"), "0");
 
     slide("BGMPanel", 0.25f);
     slide("SEPanel", 0.5f);

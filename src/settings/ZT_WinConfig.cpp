@@ -1,0 +1,3 @@
+#include "settings/ZT_WinConfig.h"
+
+REGISTER(ZT_WinConfig)
