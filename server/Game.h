@@ -4,7 +4,7 @@
 
 #include "engine/base/DateTime.h"
 #include "server/Request.h"
-#include "server/Tables.h"
+#include "server/Definitions.h"
 
 /// The game as the server knows it: its players, its clock, and what it has answered. Knows nothing of the network.
 class Game {
@@ -24,7 +24,7 @@ public:
     void setNow(const DateTime& now) { shift_ = now - DateTime::now(); }
     int timeStamp() const;  // as the columns of players have it
 
-    Tables& tables() { return tables_; }
+    Definitions& tables() { return tables_; }
     Player& addPlayer();
     Player* player(int id);
     Dict<Text, Player>& players() { return players_; }  // by their ids
@@ -56,7 +56,7 @@ private:
     void load();
 
     Text content_, stateFile_;
-    Tables tables_;
+    Definitions tables_;
     TimeSpan shift_;
     Dict<Text, Player> players_;
     std::deque<Answer> answers_;  // of what must not be done twice, the latest at the end

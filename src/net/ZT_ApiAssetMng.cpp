@@ -49,7 +49,7 @@ bool hasNewVersions = false;
 bool isNameSafe(const Text& name) {
     using namespace ZT_PlayerPrefs;
     static const std::string_view taken[] = {USER_ID.sKey, IS_TUTORIAL.sKey, SERVICE_END.sKey, "SESSION_ID", "rmAssetV1", "tutoEnd", "pfReset"};
-    return !name.empty() && std::find(std::begin(taken), std::end(taken), name) == std::end(taken) && !Files::path(name + ".pack").empty();
+    return !name.empty() && std::find(std::begin(taken), std::end(taken), name) == std::end(taken) && !Files::path(name).empty();
 }
 
 /// Whether the file kept on this device is as new as the list wants it. Only the digits of its version count.
@@ -154,6 +154,7 @@ void init() {
 
 void update() {
     if (queue.empty()) return;
+    if (nErrorWindowId != 0 && !ZT_WindowMng::isDrawWindow()) reConnect();  // a new scene has taken the question away
     // Files are read side by side, downloads come one after the other.
     const auto waiting = queue;
     bool isLoading = false;

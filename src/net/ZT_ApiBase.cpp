@@ -13,6 +13,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/Replies.h"
+#include "engine/assets/Scene.h"
 #include "engine/assets/Workers.h"
 #include "engine/base/Format.h"
 #include "net/EncryptDecrypt256.h"
@@ -133,10 +134,12 @@ void ZT_ApiBase::onTitle(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
     ZT_GameMain::changeScene(ZT_GameMain::TITLE);
 }
 
-void ZT_ApiBase::onTransfer(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
+/// Accounts are taken over in the title. From elsewhere the player gets there first.
+void ZT_ApiBase::onTransfer(const Ref<Object>& window, ZT_WindowMng::E_BTN_TYPE button) {
     constexpr int INHERITING = 2;  // of Title::E_MODE
+    if (Scene::active() != "Title") return onTitle(window, button);
     leave();
-    if (Ref<Object> title = Object::find("Title")) title->call("gotoMode", INHERITING);
+    Object::find("Title")->call("gotoMode", INHERITING);
 }
 
 void ZT_ApiBase::onInquiry(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {

@@ -9,7 +9,6 @@
 
 namespace {
 Dict<Text, Ref<ZT_ApiBase>> dicApi;  // in the order in which they came
-bool showsIcon = false;              // asked for by the request under way
 
 /// Names the request under way, for support.
 void saveJournal(const ZT_ApiBase& api) {
@@ -36,7 +35,7 @@ void ZT_ApiMng::update() {
             return update();  // the next one goes out in the same frame
         // Some faults have no window of their own. Nobody may be left without a way on.
         case ZT_ApiBase::ERROR:
-            if (!ZT_WindowMng::isDrawWindow()) showForgottenError(*api);
+            if (isErrorHidden()) showForgottenError(*api);
             break;
         default: break;
     }
@@ -44,14 +43,18 @@ void ZT_ApiMng::update() {
 
 void ZT_ApiMng::connect(ZT_ApiBase& api) {
     api.connect();
-    if (!std::exchange(showsIcon, true)) ZT_IconConnect::draw();
+    showIcon(true);
     saveJournal(api);
 }
 
 void ZT_ApiMng::remove() {
     dicApi.remove(dicApi.begin()->first);
-    if (std::exchange(showsIcon, false)) ZT_IconConnect::hide();
+    showIcon(false);
     ZT_LocalData::emptyData<APITRANSACTION>();
+}
+
+void ZT_ApiMng::showIcon(bool on) {
+    if (std::exchange(showsIcon, on) != on) on ? ZT_IconConnect::draw() : ZT_IconConnect::hide();
 }
 
 bool ZT_ApiMng::send(const Ref<ZT_ApiBase>& api) { return send(api->keyName(), api); }
@@ -76,7 +79,8 @@ void ZT_ApiMng::cancelConnect_all() {
         api->wwwUnit.dispone();
     }
     dicApi.clear();
-    if (std::exchange(showsIcon, false)) ZT_IconConnect::hide();
+    listPrevErrorWindowId.clear();
+    showIcon(false);
 }
 
 bool ZT_ApiMng::isConnect() { return !dicApi.empty(); }

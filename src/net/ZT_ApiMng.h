@@ -34,5 +34,11 @@ public:
 private:
     static void connect(ZT_ApiBase& api);
     static void remove();
+    static void showIcon(bool on);
+    static void clearTheWay();  // for an error window
+    static bool isErrorHidden();  // no window tells of it: it has none, or others have closed it
     static void showForgottenError(ZT_ApiBase& api);
+
+    static inline std::vector<int> listPrevErrorWindowId;  // in front at each error since the last success
+    static inline bool showsIcon = false;                  // asked for by the request under way
 };

@@ -14,8 +14,6 @@
 using namespace ZT_WindowMng;
 
 namespace {
-std::vector<int> listPrevErrorWindowId;
-
 enum Kind { resultCode = 10, transport = 13 };  // as error lines name them
 
 /// A button of an error dialog: its text and what it does.
@@ -44,11 +42,6 @@ Text errorLine(const ZT_ApiBase& api, Kind kind, int detail) {
     return ZT_Master::getErrorCode(kind, detail, replaceAll(api.keyName(), "API", ""));
 }
 
-Text textOr(const char* id, const char* otherwise) {
-    const Text text = ZT_CommonText::Get(id);
-    return text.empty() ? Text(otherwise) : text;
-}
-
 Choice toTitle(const char* text) { return {ZT_CommonText::Get(text), &ZT_ApiBase::onTitle}; }
 Choice again() { return {ZT_CommonText::Get("Btn_Reconnect"), &ZT_ApiBase::onRetry}; }
 
@@ -64,8 +57,8 @@ void openMaintenance(ZT_ApiBase& api) {
 /// Somebody else plays with this account, or it has moved.
 void openAuthentication(ZT_ApiBase& api, int code) {
     using enum ZT_Master::E_VERSION;
-    const Choice transfer{textOr("TransferButtonText", "引き継ぎ"), &ZT_ApiBase::onTransfer};
-    const Choice inquiry{textOr("InquiryButtonText", "お問い合わせ"), &ZT_ApiBase::onInquiry};
+    const Choice transfer{ZT_CommonText::Get("TransferButtonText"), &ZT_ApiBase::onTransfer};
+    const Choice inquiry{ZT_CommonText::Get("InquiryButtonText"), &ZT_ApiBase::onInquiry};
     std::vector<Choice> choices{transfer, inquiry};
     if (ZT_Master::isVersion({V_0_0_60, V_0_0_61, V_0_0_999})) choices = {{ZT_CommonText::Get("Btn_RemoveData"), &ZT_ApiBase::onDataReset}, inquiry, transfer};
     openError(api, "Dialog_Title_Error", ZT_CommonText::Get("Dialog_Mess_CriticalError") + errorLine(api, resultCode, code), choices);
@@ -122,14 +115,15 @@ void openFor(ZT_ApiBase& api, const RESULT& result) {
         case 10: return openError(api, "Dialog_Title_Error", ZT_CommonText::Get("AppVersionUpRequest_Dialog_Title"), {toTitle("Btn_Title")});
     }
 }
-
-void clearTheWay() {
-    ZT_IconConnect::hide(true);
-    ZT_Navigation::releaseForced();
-}
 }  // namespace
 
 int ZT_ApiMng::firstErrorWindow() { return listPrevErrorWindowId.empty() ? 0 : listPrevErrorWindowId.front(); }
+
+void ZT_ApiMng::clearTheWay() {
+    showsIcon = false;
+    ZT_IconConnect::hide(true);
+    ZT_Navigation::releaseForced();
+}
 
 bool ZT_ApiMng::isClientError(ZT_ApiBase& api, const HttpResult* result) {
     if (result && result->error.empty()) return listPrevErrorWindowId.clear(), false;
@@ -150,8 +144,11 @@ bool ZT_ApiMng::isServerError(ZT_ApiBase& api, const RESULT& result) {
     return true;
 }
 
+bool ZT_ApiMng::isErrorHidden() { return !isDrawWindow() || getCurrentWindowId() == listPrevErrorWindowId.back(); }
+
 void ZT_ApiMng::showForgottenError(ZT_ApiBase& api) {
     const int code = ZT_GameData::getInstance().cResult->CODE;
     if (code == SERVICE_END_1 || code == SERVICE_END_2) return;  // the scene is changing
+    listPrevErrorWindowId.push_back(getCurrentWindowId());
     isMaintenance(code) ? openMaintenance(api) : openCritical(api, code);
 }

@@ -43,7 +43,7 @@ std::unique_ptr<Archive> Archive::open(zip_source_t* source, std::string bytes, 
         zip_discard(std::exchange(zip, nullptr));
     }
     if (!zip) {
-        logContent(name, 0, Text("is no asset archive: ") + zip_error_strerror(&error));
+        logWarning(Text(name) + " is no asset archive: " + zip_error_strerror(&error));  // who wanted it knows what to do
         zip_error_fini(&error);
         zip_source_free(source);
         return nullptr;

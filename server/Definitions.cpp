@@ -1,4 +1,4 @@
-#include "server/Tables.h"
+#include "server/Definitions.h"
 
 #include <fstream>
 #include <sstream>
@@ -31,7 +31,7 @@ int versionOf(std::string_view bytes) {
 }
 }  // namespace
 
-const Tables::Table& Tables::table(const RecordClass& type) {
+const Definitions::Table& Definitions::table(const RecordClass& type) {
     if (const Table* known = tables_.find(type.name)) return *known;
     Table& table = tables_[type.name];
     const Text file = folder_ + "/" + std::string(type.name) + ".tsv";
@@ -62,7 +62,7 @@ const Tables::Table& Tables::table(const RecordClass& type) {
     return table;
 }
 
-Text Tables::setting(std::string_view key) {
+Text Definitions::setting(std::string_view key) {
     auto row = find(&M_SETTING::SETTING_KEY, Text(key));
     return row ? row->SETTING_VALUE : Text();
 }

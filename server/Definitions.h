@@ -3,14 +3,14 @@
 
 /// The game's definitions: a file NAME.tsv for each record class, read when it is first asked for. Its first line names the
 /// columns; "\n" in a text breaks the line, an empty place keeps the column's default.
-class Tables {
+class Definitions {
 public:
     struct Table {
         std::vector<Ref<DB_TableBase>> rows;
         int version = 0;  // another one whenever the file has changed; 0 without a file
     };
 
-    explicit Tables(Text folder) : folder_(std::move(folder)) {}
+    explicit Definitions(Text folder) : folder_(std::move(folder)) {}
 
     const Table& table(const RecordClass& type);
 
