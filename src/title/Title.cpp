@@ -16,6 +16,7 @@
 #include "data/records/Replies.h"
 #include "data/records/System.h"
 #include "engine/app/App.h"
+#include "engine/app/Settings.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/motion/Animator.h"
@@ -61,6 +62,7 @@ void Title::wake() {
     for (auto& hidden : {goTouchStart, goVersionText, goUserId, goBg_sub, goInheritingMenu, goTransferMenu, goMaintenanceMenu, goMenuButton,
                          goInheritingButton})
         hidden->setActive(false);
+    if (!Settings::text("debug-password").empty()) instantiate("Graphics/Transfer/Inheriting", goInheritingMenu);
 }
 
 void Title::start() {

@@ -6,7 +6,7 @@
 REGISTER(TransferConfirm)
 
 void TransferConfirm::OnClickStartButton() {
-    if (canTap()) TransferSteps::start(bind(this, &TransferConfirm::_onStartUserTransferAPI));
+    if (canTap()) TransferSteps::start();
 }
 
 void TransferConfirm::onClickCancelButton() {
@@ -14,9 +14,3 @@ void TransferConfirm::onClickCancelButton() {
     home().playSe_Button(false);
     home().prevPage();
 }
-
-void TransferConfirm::_onStartUserTransferAPI(bool success) {
-    if (success) TransferSteps::openQuit(bind(this, &TransferConfirm::onWindowClick));
-}
-
-void TransferConfirm::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { TransferSteps::quit(); }

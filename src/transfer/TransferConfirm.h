@@ -1,6 +1,5 @@
 #pragma once
 #include "home/PageBase.h"
-#include "ui/windows/ZT_WindowMng.h"
 
 /// On the new device: the last word before the account moves.
 class TransferConfirm : public PageBase {
@@ -10,8 +9,4 @@ public:
     OPERATION(OnClickStartButton);
     void onClickCancelButton();
     OPERATION(onClickCancelButton);
-
-private:
-    void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
-    void _onStartUserTransferAPI(bool success);
 };

@@ -14,7 +14,8 @@ using namespace ZT_WindowMng;
 
 namespace {
 bool isTitle() { return Scene::active() == "Title"; }
-}
+void openIncorrect() { TransferSteps::openNotice("Win_ErrorIncorrect", "Message_TransferConfirm"); }
+}  // namespace
 
 void TransferInputId::onPageStart() {
     Ref<Object> transferInputBox = child("TransferInputBox");
@@ -26,7 +27,8 @@ void TransferInputId::onPageStart() {
 void TransferInputId::OnClickSendButton() {
     if (!isDraw()) return;
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
-    if (!TransferSteps::confirm(codeText->text(), passwordText->text(), bind(this, &TransferInputId::_onConfirmUserTransferAPI))) openIncorrect();
+    if (!TransferSteps::confirm(codeText->text(), passwordText->text(), bind(this, &TransferInputId::_onConfirmUserTransferAPI)))
+        openIncorrect();
 }
 
 void TransferInputId::OnClickCancelButton() {
@@ -41,23 +43,12 @@ void TransferInputId::_onConfirmUserTransferAPI(bool success) {
     if (!isTitle()) return home().changePage(Home::TRANSFER_CONFIRM);
     const OnButtonClick onClick = bind(this, &TransferInputId::onWindowClick);
     addCommonNoTitlePrefab(CHANGE, "Win_CheckTransfer",
-                           {{KEY_MESSAGE, "引継ぎを開始します。\nよろしいですか？"}, {KEY_R_BTN, ZT_CommonText::Get("Yes")}, {KEY_L_BTN, ZT_CommonText::Get("No")}},
+                           {{KEY_MESSAGE, "引継ぎを開始します。\nよろしいですか？"},
+                            {KEY_R_BTN, ZT_CommonText::Get("Yes")},
+                            {KEY_L_BTN, ZT_CommonText::Get("No")}},
                            TWO, {.right = onClick, .left = onClick});
 }
 
-void TransferInputId::_onStartUserTransferAPI(bool success) {
-    if (success) TransferSteps::openQuit(bind(this, &TransferInputId::onWindowClick));
-}
-
-void TransferInputId::openIncorrect() {
-    TransferSteps::openNotice("Win_ErrorIncorrect", "Message_TransferConfirm", bind(this, &TransferInputId::onWindowClick));
-}
-
-void TransferInputId::onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
-    if (goWindow->name() == "Win_ErrorIncorrect") return TransferSteps::closeNotice();
-    if (goWindow->name() == "Win_TransferQuit") return TransferSteps::quit();
-    if (eType == ONE)
-        TransferSteps::start(bind(this, &TransferInputId::_onStartUserTransferAPI));
-    else
-        closeWindow(0);
+void TransferInputId::onWindowClick(const Ref<Object>&, E_BTN_TYPE eType) {
+    eType == ONE ? TransferSteps::start() : closeWindow(0);
 }

@@ -18,8 +18,6 @@ public:
 private:
     void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
     void _onConfirmUserTransferAPI(bool success);
-    void _onStartUserTransferAPI(bool success);
-    void openIncorrect();
 
     Ref<InputField> codeText, passwordText;
 };

@@ -11,8 +11,10 @@
 REGISTER(TransferMenu)
 
 void TransferMenu::onPageStart() {
-    TransferSteps::showTexts(*child("TransferBox"), {{"TransferMessage", "Message_Transfer"}, {"HelpBtn", "Message_TransferDetailButton"},
-                                                     {"IDBtn", "TransferID"}, {"TransferBtn", "Transfer"}});
+    TransferSteps::showTexts(*child("TransferBox"), {{"TransferMessage", "Message_Transfer"},
+                                                     {"HelpBtn", "Message_TransferDetailButton"},
+                                                     {"IDBtn", "TransferID"},
+                                                     {"TransferBtn", "Transfer"}});
 }
 
 void TransferMenu::OnIDButton() { gotoPage(Home::TRANSFER_PUBLISH_ID); }

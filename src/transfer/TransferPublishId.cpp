@@ -13,10 +13,8 @@ void TransferPublishId::OnClickPublishButton() {
     if (!canTap()) return;
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
     if (!TransferSteps::publish(TransferPassword->text(), bind(this, &TransferPublishId::_onPublishUserTransferAPI)))
-        TransferSteps::openNotice("Win_TransferPublish2", "Message_TransferPublish2", bind(this, &TransferPublishId::onWindowClick));
+        TransferSteps::openNotice("Win_TransferPublish2", "Message_TransferPublish2");
 }
-
-void TransferPublishId::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { TransferSteps::closeNotice(); }
 
 void TransferPublishId::_onPublishUserTransferAPI(bool success) {
     if (success && isDraw()) home().changePage(Home::TRANSFER_PUBLISH_ID_CONFIRM);

@@ -1,6 +1,5 @@
 #pragma once
 #include "home/PageBase.h"
-#include "ui/windows/ZT_WindowMng.h"
 
 class InputField;
 
@@ -14,7 +13,6 @@ public:
     OPERATION(OnClickPublishButton);
 
 private:
-    void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
     void _onPublishUserTransferAPI(bool success);
 
     Ref<InputField> TransferPassword;

@@ -40,7 +40,8 @@ ConfirmUserTransferAPI::ConfirmUserTransferAPI(const Text& sCustomerId, const Te
 
 void ConfirmUserTransferAPI::onReply(const JsonValue& reply) { takeAccount(reply); }
 
-StartUserTransferAPI::StartUserTransferAPI(const Text& sCustomerId, const Text& sPassword, const Text& sAppVer, OnSuccess onSuccess)
+StartUserTransferAPI::StartUserTransferAPI(const Text& sCustomerId, const Text& sPassword, const Text& sAppVer,
+                                           OnSuccess onSuccess)
     : ZT_ApiBase("/setting", "StartUserTransferAPI", std::move(onSuccess)) {
     addParam("CUSTOMER_ID", sCustomerId);
     addParam("PASSWORD", sPassword);
@@ -48,7 +49,8 @@ StartUserTransferAPI::StartUserTransferAPI(const Text& sCustomerId, const Text& 
     addParam("PLATFORM_TYPE", ZT_Def::PLATFORM);
 }
 
-/// What fails here can be tried again: the server sends the same reply once more, and its code serves until the account is in use.
+/// What fails here can be tried again: the server sends the same reply once more, and its code serves until the account is in
+/// use.
 void StartUserTransferAPI::onReply(const JsonValue& reply) {
     auto status = ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]);
     if (!status || status->USER_ID <= 0) throw ConversionError("a transfer without its account");

@@ -22,7 +22,9 @@ namespace {
 constexpr size_t codeDigits = 9, shortestPassword = 6, longestPassword = 12;
 
 bool isDigit(char letter) { return letter >= '0' && letter <= '9'; }
-bool isLetterOrDigit(char letter) { return isDigit(letter) || (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z'); }
+bool isLetterOrDigit(char letter) {
+    return isDigit(letter) || (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z');
+}
 bool isBlank(const Text& text) { return replaceAll(replaceAll(text, " ", ""), "　", "").empty(); }
 
 Ref<U_TRANSFER> storedTransfer() {
@@ -32,11 +34,32 @@ Ref<U_TRANSFER> storedTransfer() {
 
 Text customerId(const Text& sCode) { return toText(ZT_User::ConvertUserIDFromDispUserID(sCode)); }
 
-void openDialog(const char* sName, const char* sTextId, OnButtonClick onClick, bool canEscape) {
+/// These outlive the page that they began on.
+template <class F>
+auto always(F act) {
+    static Tracked owner;
+    return bind(&owner, std::move(act));
+}
+
+void openDialog(const char* sName, const char* sTextId, bool canEscape, void (*onClose)()) {
     addCommonNoTitlePrefab(CHANGE, sName,
-                           {{KEY_MESSAGE, ZT_CommonText::Get(sTextId)}, {KEY_C_BTN, ZT_CommonText::Get("Close")},
+                           {{KEY_MESSAGE, ZT_CommonText::Get(sTextId)},
+                            {KEY_C_BTN, ZT_CommonText::Get("Close")},
                             {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}},
-                           ONE, {.center = std::move(onClick)});
+                           ONE, {.center = always([onClose](const Ref<Object>&, E_BTN_TYPE) { onClose(); })});
+}
+
+void close() {
+    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    closeWindow(0);
+}
+
+void quit() {
+    close();
+    ZT_Config::getInstance().sUserId = "0";
+    ZT_Config::getInstance().sUuId = "";
+    ZT_GameMain::changeScene(ZT_GameMain::TITLE);
+    Device::system->quit();
 }
 }  // namespace
 
@@ -47,7 +70,9 @@ void showTexts(const Object& box, std::initializer_list<std::pair<const char*, c
 }
 
 Ref<InputField> showPublish(const Object& box) {
-    showTexts(box, {{"SubmitBtn", "Publish"}, {"Title", "Message_TransferPublish1"}, {"Attention", "Message_TransferPublish2"},
+    showTexts(box, {{"SubmitBtn", "Publish"},
+                    {"Title", "Message_TransferPublish1"},
+                    {"Attention", "Message_TransferPublish2"},
                     {"Caution", "Message_TransferAlert"}});
     Ref<InputField> field = box.child("InputField")->get<InputField>();
     field->setText("");
@@ -56,17 +81,24 @@ Ref<InputField> showPublish(const Object& box) {
 
 void showCode(const Object& box) {
     if (Ref<U_TRANSFER> transfer = storedTransfer()) {
-        auto show = [&box](const char* name, const Text& value) { box.child(Text(name) + "/Background/Text")->get<Label>()->setText(value); };
+        auto show = [&box](const char* name, const Text& value) {
+            box.child(Text(name) + "/Background/Text")->get<Label>()->setText(value);
+        };
         show("Password", transfer->PASSWORD);
         show("Code", ZT_User::ConvertDispUserID(transfer->CUSTOMER_ID));
         show("CodeLimit", transfer->AVAILABLE_DATE);
     }
-    showTexts(box, {{"Message", "Message_TransferPublish3"}, {"Password", "Password"}, {"Code", "TransferCode"},
-                    {"Attention", "Message_TransferAlert_TransferID"}, {"CodeLimit", "TransferCodeLimit"}, {"SubmitBtn", "OK"}});
+    showTexts(box, {{"Message", "Message_TransferPublish3"},
+                    {"Password", "Password"},
+                    {"Code", "TransferCode"},
+                    {"Attention", "Message_TransferAlert_TransferID"},
+                    {"CodeLimit", "TransferCodeLimit"},
+                    {"SubmitBtn", "OK"}});
 }
 
 bool publish(const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess) {
-    if (sPassword.size() < shortestPassword || sPassword.size() > longestPassword || !std::all_of(sPassword.begin(), sPassword.end(), isLetterOrDigit))
+    if (sPassword.size() < shortestPassword || sPassword.size() > longestPassword ||
+        !std::all_of(sPassword.begin(), sPassword.end(), isLetterOrDigit))
         return false;
     ZT_GameMaster::getInstance().sTransferPassword = sPassword;
     ZT_ApiMng::send(make<PublishUserTransferAPI>(sPassword, std::move(onSuccess)));
@@ -88,26 +120,15 @@ bool keepConfirmed(const Text& sCode, const Text& sPassword) {
     return true;
 }
 
-void start(ZT_ApiBase::OnSuccess onSuccess) {
+void start() {
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    auto onStarted = always([](bool success) {
+        if (success) openDialog("Win_TransferQuit", "Message_TransferExitConfirm", false, quit);
+    });
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    ZT_ApiMng::send(make<StartUserTransferAPI>(master.sTransferCode, master.sTransferPassword, ZT_Config::getInstance().sVersion, std::move(onSuccess)));
+    const Text& version = ZT_Config::getInstance().sVersion;
+    ZT_ApiMng::send(make<StartUserTransferAPI>(master.sTransferCode, master.sTransferPassword, version, std::move(onStarted)));
 }
 
-void openQuit(OnButtonClick onClick) { openDialog("Win_TransferQuit", "Message_TransferExitConfirm", std::move(onClick), false); }
-
-void quit() {
-    closeNotice();
-    ZT_Config::getInstance().sUserId = "0";
-    ZT_Config::getInstance().sUuId = "";
-    ZT_GameMain::changeScene(ZT_GameMain::TITLE);
-    Device::system->quit();
-}
-
-void openNotice(const char* sName, const char* sTextId, OnButtonClick onClick) { openDialog(sName, sTextId, std::move(onClick), true); }
-
-void closeNotice() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
-    closeWindow(0);
-}
+void openNotice(const char* sName, const char* sTextId) { openDialog(sName, sTextId, true, close); }
 }  // namespace TransferSteps

@@ -19,12 +19,9 @@ void showCode(const Object& box);  // that was issued last
 bool confirm(const Text& sCode, const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess);
 /// After that request: false if there is no such account. Else these two are kept for `start`, which moves it.
 bool keepConfirmed(const Text& sCode, const Text& sPassword);
-void start(ZT_ApiBase::OnSuccess onSuccess);
-/// The account is on this device now, and the game has to begin anew with it. Its one button calls `quit`.
-void openQuit(ZT_WindowMng::OnButtonClick onClick);
-void quit();
+/// Moves the account to this device. Then the game has to end, since it still plays as somebody else.
+void start();
 
 /// A message with a button that closes it.
-void openNotice(const char* sName, const char* sTextId, ZT_WindowMng::OnButtonClick onClick);
-void closeNotice();
+void openNotice(const char* sName, const char* sTextId);
 }  // namespace TransferSteps

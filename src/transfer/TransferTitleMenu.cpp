@@ -30,15 +30,13 @@ void TransferTitleMenu::OnClickPublishButton() {
     if (isTop) return;
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
     isTop = TransferSteps::publish(TransferPassword->text(), bind(this, &TransferTitleMenu::_onPublishUserTransferAPI));
-    if (!isTop) TransferSteps::openNotice("Win_TransferPublish2", "Message_TransferPublish2", bind(this, &TransferTitleMenu::onWindowClick));
+    if (!isTop) TransferSteps::openNotice("Win_TransferPublish2", "Message_TransferPublish2");
 }
 
 void TransferTitleMenu::OnConfirmButtonClick() {
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
     showBox(false);
 }
-
-void TransferTitleMenu::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { TransferSteps::closeNotice(); }
 
 void TransferTitleMenu::_onPublishUserTransferAPI(bool success) {
     isTop = false;

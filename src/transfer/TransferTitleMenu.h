@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/object/Component.h"
-#include "ui/windows/ZT_WindowMng.h"
 
 class InputField;
 
@@ -19,7 +18,6 @@ public:
     OPERATION(OnConfirmButtonClick);
 
 private:
-    void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
     void _onPublishUserTransferAPI(bool success);
     void showBox(bool hasCode);
 

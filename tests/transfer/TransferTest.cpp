@@ -20,14 +20,22 @@ protected:
         ZT_ApiMng::cancelConnect_all();
         return accepted;
     }
-    void start(std::string_view reply) { make<StartUserTransferAPI>("1001", "abc123", "1.0.0", ZT_ApiBase::OnSuccess())->onReply(json(reply)); }
+    void start(std::string_view reply) {
+        make<StartUserTransferAPI>("1001", "abc123", "1.0.0", ZT_ApiBase::OnSuccess())->onReply(json(reply));
+    }
     int storedPlayer() { return ZT_User::loadUserStatus()->USER_ID; }
 };
 }  // namespace
 
 TEST_F(Transfers, OnlyFittingPasswordsAreSent) {
-    for (auto [password, accepted] : {std::pair{"abcde", false}, {"abcdeF", true}, {"123456789012", true}, {"1234567890123", false},
-                                      {"abc def", false}, {"ａｂｃｄ", false}, {"abc-def", false}, {"", false}})
+    for (auto [password, accepted] : {std::pair{"abcde", false},
+                                      {"abcdeF", true},
+                                      {"123456789012", true},
+                                      {"1234567890123", false},
+                                      {"abc def", false},
+                                      {"ａｂｃｄ", false},
+                                      {"abc-def", false},
+                                      {"", false}})
         EXPECT_EQ(isSent(TransferSteps::publish(password, {})), accepted) << password;
 }
 
@@ -36,9 +44,15 @@ TEST_F(Transfers, OnlyNineDigitsWithAPasswordAreSent) {
         const char *code, *password;
         bool accepted;
     };
-    for (auto [code, password, accepted] : {Case{"000000100", "abc123", true}, {"100000100", "a b", true}, {"10000010", "abc123", false},
-                                            {"10000010 ", "abc123", false}, {"+10000100", "abc123", false}, {"1000001000", "abc123", false},
-                                            {"１００", "abc123", false}, {"　　　", "abc123", false}, {"100000100", " 　", false}})
+    for (auto [code, password, accepted] : {Case{"000000100", "abc123", true},
+                                            {"100000100", "a b", true},
+                                            {"10000010", "abc123", false},
+                                            {"10000010 ", "abc123", false},
+                                            {"+10000100", "abc123", false},
+                                            {"1000001000", "abc123", false},
+                                            {"１００", "abc123", false},
+                                            {"　　　", "abc123", false},
+                                            {"100000100", " 　", false}})
         EXPECT_EQ(isSent(TransferSteps::confirm(code, password, {})), accepted) << code << " " << password;
 }
 
