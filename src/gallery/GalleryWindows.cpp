@@ -48,7 +48,7 @@ constexpr Step steps[] = {
     {"Speech", 3, 1, 8, 0, "", "", "下のボタンからホームにもどれます。", ""},
     {"Windows", 1, 2, 0, 0, "カードのつよさ", "", "カードをかさねると、星がふえてつよくなるよ！", "navi_noza_laugh"},
     {"Windows", 2, 2, 0, 0, "星まつり", "", longText, ""},
-    {"Light", 1, 4, 1, 0, "", "ノザ", "まずは、ここを見てね。", "navi_noza", {160, 0}, {320, 92}},
+    {"Light", 1, 4, 1, 0, "", "ノザ", "まずは、ここを見てね。", "navi_noza", {160, 0}, {304, 80}},
     {"Light", 2, 5, 1, 0, "", "ノザ", "「お知らせ」をタップしてみよう！", "navi_noza_laugh", {0, -468}, {324, 108}},
 };
 
@@ -80,7 +80,7 @@ void fillTables() {
     }
     auto tip = make<M_TIPS_LIST>();
     tip->TITLE = "お気に入り";
-    tip->TEXT = "大切なカードはお気に入りに。\nまちがって売ってしまう心配がなくなります。";
+    tip->TEXT = "大切なカードはお気に入りに。\nまちがって売る心配がなくなります。";
     tip->ASSET_PATH = "tips";
     tip->ICON_NAME = "tips_icon_4";
     tip->RATE = 1;
@@ -120,7 +120,7 @@ void GalleryWindows::openMaterial() {
     Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_MaterialDetailWindow", COMMON_PREFAB_PATH, {}));
     auto write = [&](const char* path, const char* text) { window->child(path)->get<Label>()->setText(text); };
     write("MaterialNameText", "まほうの糸");
-    write("MaterialDescriptionText", "月の光をつむいだ糸。衣装の強化につかいます。");
+    write("MaterialDescriptionText", "月の光をつむいだ糸。\n衣装の強化につかいます。");
     write("ButtonConfirm/ButtonConfirmText", "ＯＫ");
     window->child("MaterialThumbnail")->get<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Item_Thread.png"));
 }

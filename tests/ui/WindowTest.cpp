@@ -208,7 +208,8 @@ TEST_F(Windows, OfferAWayOutOfAFailedRequest) {
     wait();
     EXPECT_EQ(report(), "-A ");
     press(id, "Left");
-    EXPECT_EQ(report(), "1");
+    press(id, "Left");
+    EXPECT_EQ(report(), "1");  // once, however often it is pressed
     wait();
     EXPECT_FALSE(isDrawWindow());
 }

@@ -29,7 +29,7 @@ void WebViewDialog::start() {
 }
 
 /// The page lies above the whole game, so it hides from windows that open over this one.
-void WebViewDialog::update() { show(isInFront() && isFullyShown()); }
+void WebViewDialog::update() { show(isInFront()); }
 
 void WebViewDialog::show(bool shown) {
     if (!hasPage || std::exchange(isPageShown, shown) == shown) return;

@@ -26,7 +26,7 @@ protected:
     /// close button closes the window if nobody listens.
     void press(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& sender = {});
     void closeByEscape();  // as the common dialogs do, if this window may
-    bool isInFront() const { return ZT_WindowMng::getCurrentWindowId() == nEntryId; }
+    bool isInFront() const { return ZT_WindowMng::getCurrentWindowId() == nEntryId && isFullyShown(); }
     void close() { ZT_WindowMng::closeWindow(nPrevId); }
     void leave();  // if it is in front: closes, and hands over to the opener
     /// Takes "Escape_Enable" out of the parameters.

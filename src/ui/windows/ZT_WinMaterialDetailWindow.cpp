@@ -6,6 +6,7 @@
 REGISTER(ZT_WinMaterialDetailWindow)
 
 void ZT_WinMaterialDetailWindow::CloseDialog() {
+    if (!isInFront()) return;
     ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
     ZT_WindowMng::closeWindow(0);
 }
