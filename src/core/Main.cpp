@@ -35,6 +35,7 @@ void Main::start() {
     ZT_GameMain::init();
     goLog = Object::find("Common_Canvas/Log");
     if (goLog) goLog->setActive(false);
+    if (Settings::text("first-scene") == "UNIT_TEST") return;
     Resources::source().prepare("Scenes/" + Settings::text("first-scene"));  // while the time is on its way
     get<NTP>()->GetTimestamp(bind(this, &Main::onTimestamp));
 }
@@ -60,10 +61,17 @@ void Main::fitToScreen() {
 
 void Main::onTimestamp(const std::optional<DateTime>& time) {
     using namespace ZT_PlayerPrefs;
+    Debug::Log(time ? "network time " + time->text() : "no network time");
     ZT_Config::getInstance().acceseTime = time;
     if (time) setData(SERVICE_END, *time >= serviceEnd ? 2 : 0);
     if (getData(SERVICE_END) == 2) return ZT_GameMain::changeScene(ZT_GameMain::SERVICE_END2);
     changeScene(Settings::text("first-scene"));
+}
+
+/// The last one asked for counts: no other may put its template into it.
+void Main::changeScene(const Text& sSceneName) {
+    change_.stop();
+    change_ = replaceScene(sSceneName);
 }
 
 /// What goes wrong in a debug version stops the game and can't be missed.

@@ -17,7 +17,7 @@ public:
     void update() override;
     void onDestroy() override;
 
-    void changeScene(const Text& sSceneName) { replaceScene(sSceneName); }
+    void changeScene(const Text& sSceneName);
 
 private:
     void onTimestamp(const std::optional<DateTime>& time);
@@ -26,6 +26,7 @@ private:
     Routine replaceScene(Text sSceneName);
 
     Ref<Object> goLog;
+    Routine change_;
     vec2 screen_{0};  // that the cameras were fitted to
     int listener_ = 0;
 };

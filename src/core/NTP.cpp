@@ -1,8 +1,8 @@
 #include "core/NTP.h"
 
-#include "core/Debug.h"
 #include "engine/app/Settings.h"
 #include "engine/base/Json.h"
+#include "engine/base/Numbers.h"
 #include "net/LocalServer.h"
 
 REGISTER(NTP)
@@ -18,10 +18,8 @@ Routine NTP::Get(Text address, Callback<void(const std::optional<DateTime>&)> ca
     co_await Http::finished(exchange);
     // An error status may still carry the time.
     const Json reply = Json::parse(exchange->result().body);
-    if (!exchange->result().answered || !reply.root().isObject()) {
-        Debug::Log("no network time");
-        co_return callback({});
-    }
-    const double seconds = reply.root()["st"].real();
-    callback(DateTime::localFromUnix(int64_t(seconds)) + TimeSpan::ofSeconds(seconds - double(int64_t(seconds))));
+    if (!exchange->result().answered || !reply.root().isObject()) co_return callback({});
+    const double time = reply.root()["st"].real();
+    const int64_t seconds = toLong(time);
+    callback(DateTime::localFromUnix(seconds) + TimeSpan::ofSeconds(time - double(seconds)));
 }

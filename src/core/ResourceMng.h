@@ -2,7 +2,6 @@
 #include "core/Singleton.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Dict.h"
-#include "engine/assets/Template.h"
 
 /// Keeps assets that the program brings along under keys of the screens' choice. The first load of a key counts until it is
 /// dropped, whatever path a later one names; an asset that does not exist is not looked for again either.

@@ -10,7 +10,7 @@ enum E_SCENE {
 
 void init();
 void update();
-/// Ends the music, downloads, windows and guidance of the present scene. The new one comes over the next frames.
+/// Ends the music, downloads, windows, guidance and story of the present scene. The new one comes over the next frames.
 void changeScene(E_SCENE eScene);
 E_SCENE getPrevScene();
 /// What the back key does while no window is open.

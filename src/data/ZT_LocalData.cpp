@@ -6,6 +6,7 @@
 #include "data/ZT_GameData.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/Player.h"
+#include "data/records/Replies.h"
 #include "data/records/Social.h"
 #include "data/records/System.h"
 #include "engine/base/Encoding.h"
@@ -155,11 +156,19 @@ private:
 
 namespace ZT_LocalData {
 namespace detail {
+/// So that the server sends the table again.
+void forgetVersion(const RecordClass& type) {
+    if (&type == &recordClass<M_MASTER_MANAGEMENT>()) return;
+    auto versions = loadData<M_MASTER_MANAGEMENT>();
+    if (versions && std::erase_if(*versions, [&type](auto& row) { return row->TABLE_ID == type.name; })) saveData(versions);
+}
+
 bool loadRows(const RecordClass& type, const Selection& selection,
               const std::function<void(const Text& key, const Ref<DB_TableBase>& record)>& add) {
     if (!exists(type)) return false;
     auto damaged = [&type](int line, std::string_view what) {
-        logWarning(format("ローカルデータ読込エラー : {0}: {1} ({2}:{3})", type.name, what, pathOf(type), line));
+        logContent(format("{0} ({1})", pathOf(type), type.name), line, "ローカルデータ読込エラー : " + std::string(what));
+        forgetVersion(type);
         return false;
     };
 

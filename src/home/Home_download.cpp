@@ -78,6 +78,10 @@ Routine Home::enter() {
 
     co_await downloadTables();
     loadTables();
+    if (ZT_LocalData::countRows(recordClass<M_MASTER_MANAGEMENT>()) < int(data().listM_MasterManagement->size())) {
+        co_await downloadTables();  // some stored ones were damaged
+        loadTables();
+    }
     ZT_Loading::setBarCount(30);
     if (!isQuestReturn) co_await downloadUser();
     ZT_Loading::setBarCount(45);

@@ -7,6 +7,7 @@
 #include "data/records/Battle.h"
 #include "data/records/Cards.h"
 #include "data/records/Player.h"
+#include "data/records/Replies.h"
 #include "data/records/Social.h"
 #include "data/records/System.h"
 #include "engine/base/Format.h"
@@ -80,6 +81,16 @@ TEST_F(LocalData, TakesADamagedFileForNoneAndReportsItOnce) {
         EXPECT_LE(log.size(), 1u);
         EXPECT_EQ(Files::read(decks), bytes);
     }
+}
+
+TEST_F(LocalData, ForgetsTheVersionOfADamagedTable) {
+    ZT_LocalData::saveData(ZT_Master::convartClass_fromDics<M_MASTER_MANAGEMENT>(
+        json(R"({"0": {"TABLE_ID": "M_CARD"}, "1": {"TABLE_ID": "U_DECK"}, "2": {"TABLE_ID": "M_TEXT"}})")));
+    Files::write(decks, "garbage");
+    EXPECT_FALSE(ZT_LocalData::loadData<U_DECK>());
+    Text left;
+    for (auto& version : ZT_LocalData::loadData<M_MASTER_MANAGEMENT>()) left += version->TABLE_ID + " ";
+    EXPECT_EQ(left, "M_CARD M_TEXT ");
 }
 
 TEST_F(LocalData, PicksRows) {

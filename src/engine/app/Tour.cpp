@@ -60,7 +60,8 @@ float pixelsPerUnit() { return std::min(Screen::width() / 640.f, Screen::height(
 
 Tour::Tour(const Text& file, const Text& pictures) : pictures_(pictures) {
     listener_ = Log::listen([this](const LogLine& line) {
-        if (line.kind >= LogKind::error && logged_.empty()) logged_ = "the log has an error: " + line.message + " (" + line.where + ")";
+        if (line.kind < LogKind::error || !logged_.empty()) return;
+        if (allowed_.empty() || line.message.find(allowed_) == line.message.npos) logged_ = "the log has an error: " + line.message + " (" + line.where + ")";
     });
     routine_ = _start(file);
 }
@@ -109,6 +110,7 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
         {"picture", {1, 1, &Tour::_picture}}, {"resize", {2, 2, &Tour::_resize}},   {"scene", {1, 1, &Tour::_scene}},
         {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},
         {"wander", {2, 2, &Tour::_wander}},  {"restart", {0, 0, &Tour::_restart}},
+        {"allow", {1, 1, &Tour::_allow}},
     };
     return all;
 }
@@ -296,6 +298,11 @@ Tour::Outcome Tour::_scene(Words words) {
 Tour::Outcome Tour::_include(Words words) {
     const Text file = (std::filesystem::path(file_.c_str()).parent_path() / words[0].text.c_str()).string();
     co_return co_await _play(file) ? "" : "it failed";
+}
+
+Tour::Outcome Tour::_allow(Words words) {
+    allowed_ = words[0].text;
+    co_return "";
 }
 
 bool Tour::takePicture(const Text& name) {

@@ -52,6 +52,7 @@ private:
     Outcome _set(Words words);
     Outcome _wander(Words words);
     Outcome _restart(Words words);
+    Outcome _allow(Words words);
 
     /// Waits until the thing is there and stands still, and for a press until it takes one.
     RoutineOf<Sight::Touch> _reach(Sight::Word target, bool toPress = false);
@@ -66,6 +67,7 @@ private:
     Text pictures_;
     Text failure_;
     Text rest_;
-    Text logged_;  // the first error in the log
+    Text logged_;   // the first error in the log
+    Text allowed_;  // what those say that are no failure
     int listener_;
 };
