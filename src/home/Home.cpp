@@ -3,13 +3,18 @@
 #include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
 #include "core/ZT_Master.h"
+#include "data/ZT_LocalData.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Format.h"
 #include "engine/base/Preferences.h"
 #include "engine/object/Time.h"
 #include "guild/ZT_Guild.h"
 #include "home/ZT_HomeBg.h"
 #include "quest/UserSelectQuestInfo.h"
+#include "ui/guidance/ZT_Navigation.h"
 #include "ui/footer/Footer.h"
 #include "ui/windows/ZT_DrawStyle.h"
 #include "ui/windows/ZT_WinBase.h"
@@ -27,6 +32,7 @@ void Home::wake() {
     cFooter = goFooter->get<Footer>();
     cHomeBg = Object::find("BG_Canvas")->get<ZT_HomeBg>();
     goAvatarUI->setActive(false);
+    for (auto& part : {goHeader, goFooter}) part->get<ZT_DrawStyle>()->hide();  // until there is a page that wants them
     enter();
 }
 
@@ -48,11 +54,14 @@ void Home::update() {
 /// Who comes back from a battle finds the page that led to it.
 Home::E_PAGE Home::firstPage() {
     const auto raidCode = ZT_Guild::getInstance().RaidCode;
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
     switch (ZT_GameMain::getPrevScene()) {
         case ZT_GameMain::QUEST:
         case ZT_GameMain::QUEST_RESULT:
             if (Preferences::getInt("tutoEnd") == 1) return MY_PAGE;
             isQuestReturn = true;
+            master.goSelectAreaObject.clear();
+            master.TargetMode = FriendMode::List;
             return UserSelectQuestInfo::QuestType == UserSelectQuestInfo::NormalQuest ? QUEST_STAGE_SELECT : QUEST_AREA_SELECT;
         case ZT_GameMain::PVP_CARD_BATTLE: isQuestReturn = true; return PVP_MENU;
         case ZT_GameMain::RAID_BATTLE:
@@ -113,6 +122,29 @@ void Home::onBackTitle(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
     if (eType != ONE) return closeWindow(goWindow->get<ZT_WinBase>()->nPrevId);
     closeWindow(0);
     setNextScene(ZT_GameMain::TITLE);
+}
+
+bool Home::checkForceRefresh() {
+    constexpr char done[] = "refDate";
+    const Text wanted = replaceAll(ZT_CommonSetting::Get("CLIENT_DATA_REFRESH_TRIGGER_DATE"), "-", "/"), former = Preferences::getText(done);
+    const auto date = DateTime::parse(wanted), formerDate = DateTime::parse(former);
+    if (!date || (formerDate && *date <= *formerDate)) return false;
+    Preferences::setText(done, wanted);
+    Preferences::save();
+    if (!isTutorialDone || (!former.empty() && !formerDate)) return false;
+
+    ZT_LocalData::removeDataAll(false);
+    ZT_Navigation::releaseForced();
+    addCommonPrefab(CHANGE, "Win_ForceRefresh",
+                    {{KEY_TITLE, "新しいデータがあります。"},
+                     {KEY_MESSAGE, "データを最新化する為、タイトルへ戻ります。"},
+                     {KEY_C_BTN, ZT_CommonText::Get("OK")},
+                     {KEY_ENABLE_ESCAPE, "0"}},
+                    ONE, {.center = bind(this, [](const Ref<Object>&, E_BTN_TYPE) {
+                        closeWindow(0);
+                        ZT_GameMain::changeScene(ZT_GameMain::TITLE);
+                    })});
+    return true;
 }
 
 ZT_HomeBg& Home::background() const { return *cHomeBg; }

@@ -3,7 +3,6 @@
 
 #include "core/SceneBase.h"
 #include "core/ZT_GameMain.h"
-#include "engine/base/DateTime.h"
 #include "engine/object/Routine.h"
 #include "home/PageBase.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -51,17 +50,21 @@ public:
     bool drawTutorialNavi(std::string_view trigger);
 
     void playSe_Button(bool bOK) const;  // silent while the page changes
+    void setEnableMenuBtn(bool isEnable);  // of the header; a page change switches it off and on again
 
     // --- leaving ---
     void setNextScene(ZT_GameMain::E_SCENE eScene);
     void cbTouchStart();  // into the quest
     void drawGotoTitleWindow();
     void onClickEscape() override;
+    /// Sends players whose tables are older than the server wants back to the title, without them. False if they can stay.
+    bool checkForceRefresh();
 
     // --- header ---
     void UpdateUserStatus();  // after anything that changes it
     void SetStaminaBarUpdates(int nStamina, int nStaminaMax);
     void drawBatch();  // something at the guild waits
+    void setHomeUnderIcon();  // covers of the season on the footer
     void PlayHomeBGM();
     void setHeaderUI(bool shown);
 
@@ -88,13 +91,14 @@ private:
     void loadTables();
     Routine downloadUser();
     Routine downloadBundles();
-    Routine checkResume();
+    RoutineOf<bool> resumeBattle();
     RoutineOf<bool> ask(const char* sName, const char* sTitle, const char* sMessage);
 
     // --- pages ---
     void updatePage();
     void loadPage();
     void showPage();
+    void showSurroundings();
     bool isQuiet() const;  // nothing lies above the page, nothing is under way
 
     // --- stamina that grows back ---
@@ -125,6 +129,4 @@ private:
     std::optional<bool> shareResult_;
 
     int nRecoveryTimeSpan = 300;  // seconds for a point of stamina
-    DateTime dTimeLastRecoveryClient;
-    int64_t nLastRecoveryTimeDiff = 0;
 };

@@ -88,7 +88,7 @@ Routine Home::enter() {
     co_await downloadBundles();
     ZT_Loading::setBarCount(80);
     ZT_Navigation::releaseForced();
-    co_await checkResume();
+    if (co_await resumeBattle()) co_return;
     if (!firstStored<M_EVENT>() || !firstStored<M_EVENT_QUEST>()) {
         ZT_Loading::setBarCount(90);
         co_await answer<GetMainSceneDataAPI>(this, ZT_Config::getInstance().sVersion);
@@ -98,14 +98,17 @@ Routine Home::enter() {
     bTutorialNavi = !tutorial || tutorial->ENABLE == 0;
     if (!isQuestReturn || UserSelectQuestInfo::QuestType == UserSelectQuestInfo::EventQuest) PlayHomeBGM();
     SetStaminaIni();
+    if (!pageInfo(eNextPage).bHeader) RemoveUpdateStamina();  // the next page starts it
     cHomeBg->setBg(ZT_GameMaster::getInstance().nBgId);
     UpdateUserStatus();
     drawBatch();
+    setHomeUnderIcon();
     loadPage();
     ZT_Loading::setBarCount(100);
     co_await until([] { return ZT_Loading::isLoadComplete() && !ZT_WindowMng::isDrawWindow(); });
     setFrameRate();
     showPage();
+    showSurroundings();
     ZT_Loading::startFadeIn();
     ePhase = FADE_IN;
 }
@@ -179,7 +182,7 @@ Routine Home::downloadUser() {
     ZT_Loading::setBarCount(35);
     co_await answer<GetEventPointListAPI>(this, 0);
     co_await answer<GetBackgroundListAPI>(this);
-    if (isTutorialDone && data().dicU_Tutorial->empty()) co_await answer<GetUserTutorialAPI>(this);
+    if (ZT_User::Status()->IS_TUTORIAL_DONE != 0 && data().dicU_Tutorial->empty()) co_await answer<GetUserTutorialAPI>(this);
 }
 
 /// The pictures that the whole home scene shows. One that does not exist is not waited for.
@@ -213,33 +216,36 @@ Routine Home::downloadBundles() {
     if (isTutorialDone) AnalyticsMng::SendAnalytics(AnalyticsMng::AssetBundleDL);
 }
 
-/// Battles that were cut short can go on, if the player wants to.
-Routine Home::checkResume() {
-    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
+/// Battles that were cut short can go on, if the player wants to. True if one does.
+RoutineOf<bool> Home::resumeBattle() {
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
     Ref<L_TEMP_STATUS> quest = firstStored<L_TEMP_STATUS>();
     Ref<L_TEMP_STAGE> stage = firstStored<L_TEMP_STAGE>();
     if (quest && stage && quest->QUEST_START_FLAG == 1) {
+        UserSelectQuestInfo::SelectAreaId = Preferences::getInt("QuestSelectAreaId", 1);
         UserSelectQuestInfo::QuestType = UserSelectQuestInfo::E_QUEST_TYPES(Preferences::getInt("QuestSelectType"));
         co_await answer<CheckResumeQuestAPI>(this, *stage);
-        if (master.nResumeQuestIsPlaying == 1 && co_await ask("Win_Resume_Quest", "ResumeQuest", "Message_ResumeQuest"))
-            co_return ZT_GameMain::changeScene(ZT_GameMain::QUEST);
+        if (master.nResumeQuestIsPlaying == 1 && co_await ask("Win_Resume_Quest", "ResumeQuest", "Message_ResumeQuest")) {
+            if (Ref<L_TEMP_PREPARE> prepared = firstStored<L_TEMP_PREPARE>()) master.nSelectAreaId = prepared->AREA_ID;
+            co_return ZT_GameMain::changeScene(ZT_GameMain::QUEST), true;
+        }
         ZT_BattleMaster::removeQuestLocalData();
     }
     Ref<L_TEMP_PVP_STATUS> match = firstStored<L_TEMP_PVP_STATUS>();
     if (match && match->IS_PLAYING == 1) {
-        if (co_await ask("Win_Resume_Pvp", "ResumePvp", "Message_ResumePvp")) co_return ZT_GameMain::changeScene(ZT_GameMain::PVP_CARD_BATTLE);
+        if (co_await ask("Win_Resume_Pvp", "ResumePvp", "Message_ResumePvp")) co_return ZT_GameMain::changeScene(ZT_GameMain::PVP_CARD_BATTLE), true;
         co_await answer<SetLoseForcePvpAPI>(this, *match);
     }
-    if (match) ZT_BattleMaster::removePvpLocalData();
+    ZT_BattleMaster::removePvpLocalData();
     Ref<L_TEMP_RAID_STATUS> raid = firstStored<L_TEMP_RAID_STATUS>();
-    if (!raid) co_return;
-    if (raid->START_FLAG == 1) {
+    if (raid && raid->START_FLAG == 1) {
         co_await answer<CheckResumeRaidAPI>(this, raid->ID);
         if (master.nResumeRaidIsPlaying == 1 && co_await ask("Win_Resume_Raid", "ResumeRaid", "Message_ResumeRaid"))
-            co_return ZT_GameMain::changeScene(ZT_GameMain::RAID_BATTLE);
+            co_return ZT_GameMain::changeScene(ZT_GameMain::RAID_BATTLE), true;
     }
     ZT_LocalData::removeData<L_TEMP_RAID_STATUS>();
     ZT_BattleMaster::removeQuestLocalData();
+    co_return false;
 }
 
 RoutineOf<bool> Home::ask(const char* sName, const char* sTitle, const char* sMessage) {

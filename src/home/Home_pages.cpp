@@ -111,8 +111,6 @@ void Home::changePage(E_PAGE ePage, PageParams dicParam) {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
     if (ePage != EXCHANGE) master.eExchangeListType = ExchangeListType::Banner;
     if (ePage != MISSION_LIST) master.eMissionListType = ZT_Def::MissionListType::Banner;
-    if (!pageInfo(ePage).bHeader) goHeader->get<ZT_DrawStyle>()->startActOut();
-    if (!pageInfo(ePage).bFooter) goFooter->get<ZT_DrawStyle>()->startActOut();
     if (isQuestBGM && !isOnWayToQuest(ePage)) {
         isQuestBGM = false;
         PlayHomeBGM();
@@ -123,7 +121,7 @@ void Home::changePage(E_PAGE ePage, PageParams dicParam) {
         SetStaminaBarUpdates(ZT_User::GetUserStamina(), ZT_User::GetUserStaminaMax());
         SetStaminaIni();
     }
-    cFooter->bMenuButton = false;  // until the new page is there
+    setEnableMenuBtn(false);  // until the new page is there
 }
 
 void Home::prevPage(PageParams dicParam) {
@@ -133,7 +131,8 @@ void Home::prevPage(PageParams dicParam) {
 void Home::loadPage() {
     const PageInfo& info = pageInfo(eNextPage);
     const Text path = templateOf(eNextPage);
-    goPage = instantiate(path.empty() ? Text(Text(PAGE_PREFAB_PATH) + missingPage) : path, goLayout);
+    goPage = path.empty() ? Ref<Object>() : instantiate(path, goLayout);
+    if (!goPage) goPage = instantiate(Text(PAGE_PREFAB_PATH) + missingPage, goLayout);
     goPage->setScale(1);
     goPage->setAnchoredPosition(vec2(0));
     goPage->setSizeDelta(vec2(0));
@@ -146,17 +145,27 @@ void Home::loadPage() {
     goPage->get<PageBase>()->setParam(std::exchange(dicPageParam, {}));
 }
 
-/// The new page comes in, with its surroundings.
 void Home::showPage() {
-    const PageInfo& info = pageInfo(ePage);
     goPage->get<PageBase>()->drawParts();
-    cHomeBg->changeBgMenu(info.eBgType);
-    if (info.bHeader) goHeader->get<ZT_DrawStyle>()->startActIn();
-    if (info.bFooter) goFooter->get<ZT_DrawStyle>()->startActIn();
+    cHomeBg->changeBgMenu(pageInfo(ePage).eBgType);
     ePagePhase = TUTORIAL;
 }
 
+/// Header and footer go with the old page and come with the new one. An animation that still runs is waited for: they are asked
+/// again in each frame.
+void Home::showSurroundings() {
+    auto show = [this](const Ref<Object>& part, bool PageInfo::*isOn) {
+        ZT_DrawStyle* style = part->peek<ZT_DrawStyle>();
+        const bool isLeaving = eNextPage != NONE && !(pageInfo(eNextPage).*isOn);
+        if (isLeaving || !(pageInfo(ePage).*isOn)) style->startActOut();
+        else style->startActIn();
+    };
+    show(goHeader, &PageInfo::bHeader);
+    show(goFooter, &PageInfo::bFooter);
+}
+
 void Home::updatePage() {
+    showSurroundings();
     switch (ePagePhase) {
         case DELETE: {
             PageBase* page = goPage ? goPage->peek<PageBase>() : nullptr;
@@ -185,7 +194,7 @@ void Home::updatePage() {
             break;
         case DRAW: return;
     }
-    cFooter->bMenuButton = true;
+    setEnableMenuBtn(true);
     ePagePhase = DRAW;
 }
 
@@ -205,6 +214,8 @@ bool Home::isPageDrawComplete() const {
 }
 
 bool Home::isDialogEnd() const { return ePhase >= PLAY; }
+
+void Home::setEnableMenuBtn(bool isEnable) { cFooter->bMenuButton = isEnable; }
 
 void Home::playSe_Button(bool bOK) const {
     if (ePagePhase == DRAW) ZT_Sound::loadPlaySE(bOK ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL, "");

@@ -1,10 +1,13 @@
 #include <algorithm>
 
+#include "core/AssetBundleMng.h"
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
+#include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
+#include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "engine/base/Preferences.h"
 #include "engine/object/Timer.h"
@@ -22,6 +25,9 @@ constexpr float staminaPeriod = 0.5f;
 
 void setText(const Ref<Object>& parent, std::string_view path, const Text& text) { parent->child(path)->get<Label>()->setText(text); }
 Text grouped(int number) { return format("{0:#,0}", number); }
+int64_t sinceLastPoint(const U_STATUS& status) {
+    return ZT_Clock::getTimeStampFromDateTime(ZT_Clock::getServerTimeFever()) - status.STM_HEAL_DATE;
+}
 int staminaLimit() { return readInt(ZT_CommonSetting::Get("STAMINA_MAX_LIMIT")).value_or(INT_MAX); }
 }  // namespace
 
@@ -57,7 +63,6 @@ void Home::SetStaminaBarUpdates(int nStamina, int nStaminaMax) {
 void Home::SetStaminaIni() {
     if (const int minutes = readInt(ZT_CommonSetting::Get("STM_HEAL_MINUTE")).value_or(0); minutes > 0) nRecoveryTimeSpan = minutes * 60;
     Ref<U_STATUS> status = ZT_User::Status();
-    dTimeLastRecoveryClient = ZT_Clock::getDateTimeFromTimeStamp(status->STM_HEAL_DATE);
     if (status->STM < status->STM_MAX && !Timer::running(this, staminaTimer))
         Timer::repeat(this, staminaTimer, staminaPeriod, staminaPeriod, bind(this, &Home::SetStaminaUpdates));
 }
@@ -68,28 +73,21 @@ void Home::RemoveUpdateStamina() { Timer::cancel(this, staminaTimer); }
 void Home::SetStaminaUpdates() {
     Ref<U_STATUS> status = ZT_User::Status();
     if (status->STM >= status->STM_MAX) return RemoveUpdateStamina();
-    auto sinceLast = [this] {
-        return ZT_Clock::getTimeStampFromDateTime(ZT_Clock::getServerTimeFever()) - ZT_Clock::getTimeStampFromDateTime(dTimeLastRecoveryClient);
-    };
-    nLastRecoveryTimeDiff = sinceLast();
-    if (nLastRecoveryTimeDiff < nRecoveryTimeSpan)
-        return setText(goHeader, "StaminaBar/RecoveryTime", CalculateRecoveryTime());
+    const int spans = int(std::min<int64_t>(sinceLastPoint(*status) / nRecoveryTimeSpan, status->STM_MAX - status->STM));
+    if (spans < 1) return setText(goHeader, "StaminaBar/RecoveryTime", CalculateRecoveryTime());
 
-    const int64_t spans = std::min<int64_t>(nLastRecoveryTimeDiff / nRecoveryTimeSpan, status->STM_MAX - status->STM);
-    dTimeLastRecoveryClient = dTimeLastRecoveryClient + TimeSpan::ofSeconds(double(spans * nRecoveryTimeSpan));
     auto healed = make<U_STATUS>();
     healed->copy(*status);
-    healed->STM += int(spans);
-    healed->STM_HEAL_DATE = int(ZT_Clock::getTimeStampFromDateTime(dTimeLastRecoveryClient));
+    healed->STM += spans;
+    healed->STM_HEAL_DATE += spans * nRecoveryTimeSpan;
     ZT_User::SetU_Status(healed);
-    nLastRecoveryTimeDiff = sinceLast();
     SetStaminaBarUpdates(healed->STM, healed->STM_MAX);
 }
 
 Text Home::CalculateRecoveryTime() const {
     Ref<U_STATUS> status = ZT_User::Status();
     if (status->STM >= status->STM_MAX) return "00:00";
-    int64_t left = nRecoveryTimeSpan - nLastRecoveryTimeDiff;
+    int64_t left = nRecoveryTimeSpan - sinceLastPoint(*status);
     if (left < 1 || left > nRecoveryTimeSpan) left = nRecoveryTimeSpan;
     return format("{0:00}:{1:00}", left / 60, left % 60);
 }
@@ -107,6 +105,23 @@ void Home::drawBatch() {
     badge->setPivot(vec2(1));
     badge->setSize(vec2(64));
     badge->setScale({0.5f, 0.5f, 1});
+}
+
+void Home::setHomeUnderIcon() {
+    static constexpr const char* places[] = {"", "HomeIcon", "QuestIcon", "CardCostumeIcon", "GachaIcon", "ShopIcon"};
+    const DateTime now = ZT_Clock::getServerTime();
+    for (auto& row : ZT_LocalData::loadData<M_HOME_UNDER_ICON>()) {
+        const auto start = DateTime::parse(row->DIST_START_TIME), end = DateTime::parse(row->DISP_END_TIME);
+        if ((start && now < *start) || (end && *end < now) || row->POSITION_ID < 1 || row->POSITION_ID >= int(std::size(places))) continue;
+        Ref<Object> icon = goFooter->child(places[row->POSITION_ID]);
+        Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(row->ASSET_PATH));
+        Ref<Sprite> sprite = bundle ? bundle->load<Sprite>(row->ASSET_NAME) : Ref<Sprite>();
+        if (!icon || !sprite || icon->child("cover")) continue;
+        Ref<Object> cover = Object::make("cover", icon);
+        cover->setAnchors(vec2(0), vec2(1));
+        cover->setSizeDelta(vec2(0));
+        cover->add<Image>()->setSprite(sprite);
+    }
 }
 
 void Home::PlayHomeBGM() {

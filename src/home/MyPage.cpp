@@ -1,5 +1,7 @@
 #include "home/MyPage.h"
 
+#include <algorithm>
+
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
@@ -26,8 +28,10 @@ Ref<U_EXPLORE> runningExplore() {
     return rows && !rows->empty() ? rows->front() : nullptr;
 }
 
+/// Nothing once it is over.
 TimeSpan timeLeft(const U_EXPLORE& explore) {
-    return ZT_Clock::getDateTimeFromTimeStamp(readLong(explore.EXPLORE_END_DATE).value_or(0)) - ZT_Clock::getServerTimeFever();
+    const DateTime end = ZT_Clock::getDateTimeFromTimeStamp(readLong(explore.EXPLORE_END_DATE).value_or(0));
+    return std::max(end - ZT_Clock::getServerTimeFever(), TimeSpan());
 }
 
 Text spanText(TimeSpan span) {
@@ -84,7 +88,7 @@ void MyPage::SetExploreButton() {
     mark->setActive(bool(explore));
     if (!explore) return;
     const TimeSpan left = timeLeft(*explore);
-    mark->child("Num")->get<Label>()->setText(left <= TimeSpan() ? Text("完了！") : spanText(left));
+    mark->child("Num")->get<Label>()->setText(left == TimeSpan() ? Text("完了！") : spanText(left));
 }
 
 void MyPage::onClick(Object* button) {

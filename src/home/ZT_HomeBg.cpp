@@ -40,40 +40,38 @@ void ZT_HomeBg::wake() {
     drawStand(false);
 }
 
-bool ZT_HomeBg::request(int nBgId, void (ZT_HomeBg::*onBundle)(const Ref<Bundle>&)) {
-    Ref<M_BACKGROUND> row = ZT_GameData::getInstance().dicM_Background->get(toText(nBgId));
-    const Text name = row ? lower(row->ASSET_PATH) : Text();
-    if (!ZT_GameData::getInstance().dicM_AssetBundleList2->has(name)) return false;
-
-    listTimezone.clear();
-    const auto times = split(replaceAll(row->TIME_ZONE, ":", ""), ","), types = split(row->TIME_ZONE_TYPE, ",");
-    for (size_t i = 0; i < std::min(times.size(), types.size()); ++i)
-        if (auto start = readInt(times[i])) listTimezone.push_back({*start, types[i]});
-    sBgName = name;
-    return ZT_ApiAssetMng::load(name, bind(this, onBundle));
-}
-
-void ZT_HomeBg::setBg(int nBgId) { request(nBgId, &ZT_HomeBg::onLoaded); }
+void ZT_HomeBg::setBg(int nBgId) { request(nBgId, false); }
 
 void ZT_HomeBg::changeBg(int nBgId) {
     ZT_IconConnect::draw();
-    if (!request(nBgId, &ZT_HomeBg::onChanged)) ZT_IconConnect::hide();
+    if (!request(nBgId, true)) ZT_IconConnect::hide();
 }
 
-void ZT_HomeBg::onChanged(const Ref<Bundle>& bundle) {
-    ZT_IconConnect::hide();
-    if (!bundle) return;
-    onLoaded(bundle);
-    Object::findActive<Footer>()->onBgChange();
+/// The old background stays until the new one is there.
+bool ZT_HomeBg::request(int nBgId, bool isChange) {
+    Ref<M_BACKGROUND> row = ZT_GameData::getInstance().dicM_Background->get(toText(nBgId));
+    return row && ZT_ApiAssetMng::load(row->ASSET_PATH, bind(this, [this, row, isChange](const Ref<Bundle>& bundle) {
+        if (isChange) ZT_IconConnect::hide();
+        if (!bundle) return;
+        show(*row);
+        if (isChange) Object::findActive<Footer>()->onBgChange();
+    }));
 }
 
-void ZT_HomeBg::onLoaded(const Ref<Bundle>& bundle) {
-    if (!bundle) return;
-    if (goBg) goBg->destroy();
-    if (goBgBuf) goBgBuf->destroy();
+void ZT_HomeBg::show(const M_BACKGROUND& row) {
+    sBgName = lower(row.ASSET_PATH);
+    listTimezone.clear();
+    const auto times = split(replaceAll(row.TIME_ZONE, ":", ""), ","), types = split(row.TIME_ZONE_TYPE, ",");
+    for (size_t i = 0; i < std::min(times.size(), types.size()); ++i)
+        if (auto start = readInt(times[i])) listTimezone.push_back({*start, types[i]});
     sTimezoneKey = typeNow();
     nServerTime = timeNow();
-    goBg = create(sTimezoneKey, 0);
+    Ref<Object> next = create(sTimezoneKey, 0);
+    if (!next) return;
+    for (auto& former : {goBg, goBgBuf})
+        if (former) former->destroy();
+    goBg = next;
+    goBgBuf.clear();
 }
 
 /// None before the first part of the day.

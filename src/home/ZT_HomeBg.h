@@ -1,8 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "engine/assets/Bundle.h"
 #include "home/Home.h"
+
+struct M_BACKGROUND;
 
 /// What lies behind the pages: on my page the background of the player's choice, which follows the server's time of day, and a
 /// picture of its own behind the others.
@@ -18,9 +19,8 @@ public:
     void update() override;
 
 private:
-    bool request(int nBgId, void (ZT_HomeBg::*onBundle)(const Ref<Bundle>&));
-    void onLoaded(const Ref<Bundle>& bundle);
-    void onChanged(const Ref<Bundle>& bundle);
+    bool request(int nBgId, bool isChange);
+    void show(const M_BACKGROUND& row);
     Text typeNow() const;
     Ref<Object> create(const Text& sType, int order);
     void changeTime();

@@ -4,5 +4,6 @@
 namespace UserSelectQuestInfo {
 enum E_QUEST_TYPES { NormalQuest, EventQuest };  // of the areas, or of events
 
+inline int SelectAreaId = 0;
 inline E_QUEST_TYPES QuestType = NormalQuest;
 }  // namespace UserSelectQuestInfo

@@ -17,8 +17,12 @@ constexpr Entry entries[] = {
     {"PerformanceSettingBtn", Home::PERFORMANCE_SETTING, Home::PERFORMANCE_SETTING},
     {"ProfileBtn", Home::PROFILE, Home::PROFILE_EDIT_NAME},
     {"TransferBtn", Home::TRANSFER_MENU, Home::TRANSFER_CONFIRM},
+    {"HelpBtn", Home::HELP, Home::HELP},
     {"CampaignBtn", Home::CAMPAIGN, Home::CAMPAIGN},
     {"PurchaseHistoryBtn", Home::PURCHASE_HISTORY, Home::PURCHASE_HISTORY},
+    {"PolicyBtn", Home::POLICY, Home::POLICY},
+    {"InquiryBtn", Home::INQUIRY, Home::INQUIRY},
+    {"CreditBtn", Home::CREDIT, Home::CREDIT},
 };
 }  // namespace
 

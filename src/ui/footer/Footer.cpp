@@ -62,8 +62,8 @@ void Footer::onCostumeAnswer(const Ref<Object>&, E_BTN_TYPE eBtnType) {
 void Footer::press(const Text& name) {
     if (name == "CardCostumeIcon") return openEquipmentMenu();
     if (name == "MenuBtn") {
-        if (bMenuButton && !isDrawWindow()) openOptionMenu();
-        return;
+        if (!bMenuButton || isDrawWindow()) return;
+        openOptionMenu();
     }
     const bool isMyPage = cHome->getActivePage() == Home::MY_PAGE;
     if (name == "HomeIcon") isMyPage ? openAvatarMenu() : changePage(Home::MY_PAGE, name);
