@@ -28,6 +28,33 @@ TEST_F(Clock, ReadsTimeStampsInJapaneseTime) {
     }
 }
 
+TEST_F(Clock, LeadsFromAnyTimeToAnyOther) {
+    using namespace ZT_Clock;
+    int64_t device = 1'600'000'000'000;
+    DateTime::replaceNow([&device] { return device; });
+    anchor("2019-12-31 23:30:00");
+    const TimeSpan later = TimeSpan::ofSeconds(90);
+    const DateTime client = getClientTime() + later, server = *DateTime::parse("2019-12-31 23:31:30");
+    const int64_t startUp = getStartUpTime() + 90, stamp = getTimeStampFromDateTime(server);
+    EXPECT_EQ(getServerTimeFromClientTime(client), server);
+    EXPECT_EQ(getServerTimeFromStartUpTime(startUp), server);
+    EXPECT_EQ(getClientTimeFromServerTime(server), client);
+    EXPECT_EQ(getClientTimeFromServerTimeStamp(stamp), client);
+    EXPECT_EQ(getClientTimeFromStartUpTime(startUp), client);
+    EXPECT_EQ(getServerTimeStampFromClientTime(getTimeStampFromDateTime(client)), stamp);
+    EXPECT_EQ(getServerTimeStampFromStartUpTime(startUp), stamp);
+    EXPECT_EQ(getStartUpTimeFromServerTimeStamp(stamp), startUp);
+    EXPECT_EQ(getStartUpTimeFromServerTime(server), startUp);
+    EXPECT_EQ(getStartUpTimeFromClientTime(client), startUp);
+
+    // Who turns the device's clock on gains no fever.
+    device += 3'600'000;
+    Time::advance(90, false);
+    EXPECT_EQ(getServerTime().text(), "2020-01-01 00:30:00");
+    EXPECT_EQ(getServerTimeFever().text(), "2019-12-31 23:31:30");
+    DateTime::replaceNow({});
+}
+
 TEST_F(Clock, TellsWhetherNowLiesInAPeriod) {
     anchor("2019-12-31 23:30:00");
     struct {
