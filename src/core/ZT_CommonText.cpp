@@ -67,6 +67,7 @@ Texts builtInTexts() {
 
 Texts builtInSettings() {
     return {
+        {"IS_TIMEOUT", "1"},
         {"AppStoreRedirectURL", "{0}update/?platform={1}"},
         {"PolicyURL", "{0}policy/index.php"},
         {"STM_HEAL_MINUTE", "1"},

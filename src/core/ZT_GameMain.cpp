@@ -10,6 +10,7 @@
 #include "core/ZT_Sound.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_PlayerPrefs.h"
+#include "engine/base/Http.h"
 #include "engine/input/Input.h"
 #include "engine/object/Time.h"
 #include "net/ZT_ApiAssetMng.h"
@@ -29,6 +30,8 @@ constexpr const char* sSceneName[] = {
     "Scene/MiniScratch", "Scene/MiniAmidaLottery", "Scene/Opening", "ServiceEnd", "ServiceEnd2",   "Scene/DebugMenu",
     "Scene/DebugSound", "Scene/DebugTempo", "Scene/DebugLocalData", "Scene/DebugAvatar", "Scene/DebugTelop", "Scene/DebugEffect",
 };
+
+constexpr size_t largestReply = 64 << 20;  // far more than any table page or bundle has
 
 E_SCENE nSceneNum = TITLE, nSceneNumPrev = TITLE;
 Callback<void()> onClickEscape;
@@ -51,6 +54,7 @@ void loadSharedAssets() {
 void init() {
     nSceneNum = nSceneNumPrev = TITLE;
     Time::setFrameRate(ZT_Def::FPS_DEFAULT);
+    Http::setMaximumBody(largestReply);
     AudioMng::init();
     AssetBundleMng::init();
     GX_Sprite::init();

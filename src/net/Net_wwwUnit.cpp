@@ -15,8 +15,8 @@ float timeoutOfSettings() {
 }
 }  // namespace
 
-void Net_wwwUnit::request(const Text& url, const std::string& body, bool watched) {
-    fTimeout = watched ? timeoutOfSettings() : 0;
+void Net_wwwUnit::request(const Text& url, const std::string& body) {
+    fTimeout = timeoutOfSettings();
     fTime = fProgress = 0;
     www = body.empty() ? Http::get(url) : Http::post(url, body);
     eState = CONNECT;

@@ -3,13 +3,14 @@
 
 #include "engine/base/Http.h"
 
-/// One exchange with a server, watched for stalls: when its progress has not moved for a while it is sent again, twice at most.
+/// One exchange with a server, watched for stalls: it ends when its progress has not moved for a while. Requests are then sent again,
+/// twice at most.
 class Net_wwwUnit {
 public:
     enum E_WWW_STATE { NONE, CONNECT, DONE, DISPOSE, FAIL, TIMEOUT };
 
     /// Without a body it only asks for the address.
-    void request(const Text& url, const std::string& body, bool watched);
+    void request(const Text& url, const std::string& body);
     /// Brings the state up to date; once a frame while it runs.
     E_WWW_STATE step();
     E_WWW_STATE state() const { return eState; }

@@ -79,12 +79,13 @@ void Request::read() {
 void Request::download() {
     if (state == waiting) {
         state = downloading;
-        unit.request(ZT_Config::getInstance().sAssetBundleUrl + path, {}, false);
+        unit.request(ZT_Config::getInstance().sAssetBundleUrl + path, {});
     }
     switch (unit.step()) {
         case Net_wwwUnit::DONE: return save(unit.result()->body);
         case Net_wwwUnit::FAIL: return fail("Dialog_Mess_DownloadError", unit.result()->error);
-        case Net_wwwUnit::DISPOSE: state = done; return;
+        case Net_wwwUnit::TIMEOUT:
+        case Net_wwwUnit::DISPOSE: return fail("Dialog_Mess_ClientError", "it rests");
         default: return;
     }
 }

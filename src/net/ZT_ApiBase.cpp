@@ -62,7 +62,7 @@ void ZT_ApiBase::connect() {
     }
     Debug::Log("request " + keyName_);
     eApiState = CONNECT;
-    wwwUnit.request(sUrl, byteArray, true);
+    wwwUnit.request(sUrl, byteArray);
 }
 
 void ZT_ApiBase::step() {

@@ -36,15 +36,25 @@ private:
 /// A client and the game server, which misbehaves as it is told.
 class Requests : public Online {
 protected:
+    /// One for all: it takes seconds to end, since it waits for its clients.
+    static void SetUpTestSuite() {
+        game = std::make_unique<Game>(App::folder() + "../content", "");
+        network = std::make_unique<Network>(*game, App::folder() + "../content", true);
+        ASSERT_TRUE(network->start(0));
+        Http::trust(network->certificate().pem());
+    }
+    static void TearDownTestSuite() {
+        network.reset();
+        game.reset();
+    }
     void SetUp() override {
         Online::SetUp();
         carriedOut.clear();
-        ASSERT_TRUE(network.start(0));
-        Http::trust(network.certificate().pem());
-        ZT_Config::getInstance().sApiUrl = game.address;
+        ZT_Config::getInstance().sApiUrl = game->address;
+        fault("faults=none");
     }
     void fault(const Text& order) {
-        const auto exchange = Http::get(game.address + "/control?" + order);
+        const auto exchange = Http::get(game->address + "/control?" + order);
         ASSERT_TRUE(until([&] { return exchange->done(); }));
         ASSERT_EQ(exchange->result().error, "") << order;
     }
@@ -63,8 +73,8 @@ protected:
         ZT_CommonSetting::setSettingDic(rows);
     }
 
-    Game game{App::folder() + "../content", ""};
-    Network network{game, App::folder() + "../content", true};
+    static inline std::unique_ptr<Game> game;
+    static inline std::unique_ptr<Network> network;
     Tracked listener;
     std::map<int, int> done, failed;  // what the senders have heard, by number
 };
@@ -112,6 +122,19 @@ TEST_F(Requests, AreSentAgainWhenTheConnectionRests) {
     EXPECT_TRUE(until([&] { return done[2] == 1 && isIdle(); }));
     EXPECT_EQ(failed[2], 1);
     EXPECT_EQ(carriedOut, (std::map<int, int>{{1, 1}, {2, 1}}));
+}
+
+TEST_F(Requests, AskWhatToDoAboutADownloadThatRests) {
+    watchStalls("20");
+    ZT_Config::getInstance().sAssetBundleUrl = game->address + "/asset/";
+    const auto row = game->bundles().front();
+    fault("fault=stall&value=1&script=" + row->ASSET_BUNDLE_NAME);
+    bool arrived = false;
+    ZT_ApiAssetMng::load(*row, {&listener, [&arrived](const Ref<Bundle>& bundle) { arrived = bool(bundle); }});
+    EXPECT_TRUE(until(isErrorShown));
+    EXPECT_TRUE(errorText().starts_with(ZT_CommonText::Get("Dialog_Mess_ClientError"))) << errorText();
+    EXPECT_TRUE(answerError("Right"));
+    EXPECT_TRUE(until([&] { return arrived && !ZT_ApiAssetMng::isConnect(); }));
 }
 
 /// Each code has its dialog, and none leaves the player without one.
