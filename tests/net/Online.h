@@ -4,6 +4,7 @@
 
 #include "../ui/Client.h"
 #include "core/ZT_CommonText.h"
+#include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
@@ -16,14 +17,26 @@ protected:
     void SetUp() override {
         Client::SetUp();
         ZT_CommonText::init();
-        ZT_CommonSetting::init();
+        watchStalls("");
         ZT_ApiMng::init();
         ZT_ApiAssetMng::init();
     }
     void TearDown() override {
         ZT_ApiMng::init();
         ZT_ApiAssetMng::init();
+        ZT_CommonSetting::init();
         Client::TearDown();
+    }
+
+    /// How long a connection may rest. Frames are shorter than they claim here, so that seconds pass quickly.
+    void watchStalls(const char* seconds) {
+        auto rows = make<ListOf<M_SETTING>>();
+        for (auto [key, value] : {std::pair{"IS_TIMEOUT", *seconds ? "1" : "0"}, {"TIMEOUT_NUM", seconds}}) {
+            rows->push_back(make<M_SETTING>());
+            rows->back()->SETTING_KEY = key;
+            rows->back()->SETTING_VALUE = value;
+        }
+        ZT_CommonSetting::setSettingDic(rows);
     }
 
     void play() {

@@ -62,16 +62,6 @@ protected:
         return ZT_ApiMng::send(key, make<CountAPI>(number, bind(&listener, [this, number](bool success) { (success ? done : failed)[number]++; })));
     }
     bool isIdle() { return !ZT_ApiMng::isConnect() && !ZT_WindowMng::isDrawWindow(); }
-    void watchStalls(const char* seconds) {
-        auto rows = make<ListOf<M_SETTING>>();
-        for (auto [key, value] : {std::pair{"IS_TIMEOUT", "1"}, {"TIMEOUT_NUM", seconds}}) {
-            auto row = make<M_SETTING>();
-            row->SETTING_KEY = key;
-            row->SETTING_VALUE = value;
-            rows->push_back(row);
-        }
-        ZT_CommonSetting::setSettingDic(rows);
-    }
 
     static inline std::unique_ptr<Game> game;
     static inline std::unique_ptr<Network> network;
@@ -110,7 +100,7 @@ TEST_F(Requests, SurviveAnyMixOfFaults) {
 }
 
 TEST_F(Requests, AreSentAgainWhenTheConnectionRests) {
-    watchStalls("20");  // of the frames, which are fast here
+    watchStalls("20");
     fault("script=test/CountAPI&fault=delay&value=1&times=2");
     send(1);
     EXPECT_TRUE(until([&] { return done[1] == 1; }));

@@ -1,3 +1,6 @@
+#include <chrono>
+#include <thread>
+
 #include "Client.h"
 #include "core/ZT_Config.h"
 #include "data/records/Player.h"
@@ -292,7 +295,11 @@ TEST_F(Guidance, IsRememberedByTheServer) {
     Tracked listener;
     auto send = [&](const Ref<ZT_ApiBase>& api) {
         ZT_ApiMng::send(api);
-        while (ZT_ApiMng::isConnect() && !ZT_WindowMng::isDrawWindow()) ZT_ApiMng::update(), Client::step();
+        while (ZT_ApiMng::isConnect() && !ZT_WindowMng::isDrawWindow()) {
+            ZT_ApiMng::update();
+            Client::step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));  // else the answer seems late
+        }
     };
     const ZT_ApiBase::OnSuccess done(&listener, [&](bool result) { success = result; });
     send(make<CreateUserAPI>());
