@@ -7,7 +7,6 @@
 #include "core/ZT_Master.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/app/Settings.h"
-#include "engine/assets/Resources.h"
 #include "engine/assets/Scene.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
@@ -36,7 +35,6 @@ void Main::start() {
     goLog = Object::find("Common_Canvas/Log");
     if (goLog) goLog->setActive(false);
     if (Settings::text("first-scene") == "UNIT_TEST") return;
-    Resources::source().prepare("Scenes/" + Settings::text("first-scene"));  // while the time is on its way
     get<NTP>()->GetTimestamp(bind(this, &Main::onTimestamp));
 }
 

@@ -110,11 +110,14 @@ void runAnew(std::span<char*> arguments) {
 }  // namespace
 
 namespace App {
-Text start(const Text& scene) {
+Text prepare() {
     if (!Settings::text("tour").empty()) Tour::readSettings(Settings::text("tour"));
     Log::setDebug(Settings::flag("debug"));
     Files::setFolder(dataFolder());
-    if (!Resources::open(folder() + "../content/resources.pack")) return "The game's content is missing. Build it with ./play.";
+    return Resources::open(folder() + "../content/resources.pack") ? "" : "The game's content is missing. Build it with ./play.";
+}
+
+Text start(const Text& scene) {
     Scene::load(scene);  // its pictures are decoded while the window opens
     const auto size = split(Settings::text("size"), "x");
     const Text missing = Window::open("Ringdeck", readInt(size.front()).value_or(0), readInt(size.back()).value_or(0), Settings::flag("headless"));

@@ -5,7 +5,9 @@
 
 /// The program around the frames: window, sound, input, and the loop that steps them.
 namespace App {
-/// Sets everything up by the settings, with the scene to begin with. Returns what is missing, empty if all is well.
+/// Finds the data folder and the content, by the settings. Returns what is missing, empty if all is well.
+Text prepare();
+/// Opens the window, which takes the longest, with the scene to begin with. Returns what is missing.
 Text start(const Text& scene);
 /// Frames until somebody quits.
 void run();
