@@ -29,12 +29,15 @@ protected:
         if (button) button->get<Button>()->click();
     }
     std::string report() { return std::exchange(told, ""); }
-    /// The shown windows from below, with a mark at those whose buttons are off.
+    /// The shown windows from below, with a mark at those whose buttons are off, and a bar for the filter between them.
     std::string shown() const {
         std::string text;
         for (Object* window : canvas->child("Window")->children()) {
             if (!window->active() || window->destroyed()) continue;
-            if (window->name() == "WindowFilter") continue;
+            if (window->name() == "WindowFilter") {
+                if (!text.empty()) text += " |";
+                continue;
+            }
             auto button = window->getFirstBelow<Button>(true);
             text += (text.empty() ? "" : " ") + window->name() + (button->enabled() ? "" : "*");
         }
@@ -87,7 +90,7 @@ TEST_F(Windows, LeadBackToTheOneThatWasComingIn) {
     step();
     const int error = open(ADD, "Error");
     wait();
-    EXPECT_EQ(shown(), "B* Error");
+    EXPECT_EQ(shown(), "B* | Error");
     closeWindow(behind(error));
     wait();
     EXPECT_EQ(shown(), "B");
@@ -115,7 +118,7 @@ TEST_F(Windows, StackAndKeepTheButtonsBelowQuiet) {
     const int a = open(ADD, "A");
     wait();
     const int b = open(ADD, "B");
-    EXPECT_EQ(shown(), "A* B");
+    EXPECT_EQ(shown(), "A* | B");
     wait();
     press(a, "Right");
     press(b, "Right");
@@ -138,7 +141,7 @@ TEST_F(Windows, CloseAChainOneByOne) {
     report();
     closeWindow(0);
     wait(0.3);
-    EXPECT_EQ(shown(), "B*");
+    EXPECT_EQ(shown(), "B* |");
     EXPECT_EQ(report(), "-C ");
     wait(0.3);
     EXPECT_EQ(report(), "-B -A ");

@@ -51,7 +51,14 @@ void setButtonEnable(ZT_WinBase& window, bool on) {
     for (auto& button : window.object().getBelow<Button>(true)) button->setEnabled(on);
 }
 
+/// What lies below the window in front is dark and takes no touches.
+void putFilterBelow(const Object& window) {
+    goFilter->setIndex(0);
+    goFilter->setIndex(window.index() - 1);
+}
+
 void bringIn(ZT_WinBase& window) {
+    putFilterBelow(window.object());
     styleOf(window).startActIn();
     setButtonEnable(window, true);
     window.bClosing = false;
