@@ -83,9 +83,9 @@ void Main::showLog(const LogLine& line) {
 
 Routine Main::replaceScene(Text sSceneName) {
     const bool isTemplate = sSceneName.find('/') != sSceneName.npos;
+    AssetBundleMng::unload_all(AssetBundleMng::COMMON);  // not later: the new scene loads its own as soon as it is there
     Scene::load(isTemplate ? "Empty" : sSceneName);
     co_await Scene::loaded();
     ZT_WindowMng::removeAll();
     if (isTemplate) instantiate(sSceneName);
-    AssetBundleMng::unload_all(AssetBundleMng::COMMON);
 }

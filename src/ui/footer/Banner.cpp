@@ -12,6 +12,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/object/Time.h"
 #include "quest/UserSelectQuestInfo.h"
+#include "ui/widgets/UiParts.h"
 #include "ui/widgets/ZT_ImageLoader.h"
 #include "ui/windows/ZT_DrawStyle.h"
 
@@ -100,9 +101,12 @@ void Banner::initBanner() {
     horizontal = loop = banners.size() > 1;
     onSettle = bind(this, [this](int) { restEnd_ = Time::now() + displayTime(); });
     for (const BannerValues& values : banners) addBanner(values);
-    if (banners.size() > 1)
-        for (size_t i = 0; i < banners.size(); ++i)
-            instantiate(Text(templateFolder) + "Base_DotObj", dotsOf(object()))->setName(format("Dot_{0:D4}", i));
+    for (size_t i = 0; banners.size() > 1 && i < banners.size(); ++i) {
+        Ref<Object> dot = instantiate(Text(templateFolder) + "Base_DotObj", dotsOf(object()));
+        dot->setName(format("Dot_{0:D4}", i));
+        UiParts::dress(dot->child("EnableDot"), "_UI_PageDot_Enable");
+        UiParts::dress(dot->child("DisableDot"), "_UI_PageDot_Disable");
+    }
     goTo(0);
     showDot();
 }

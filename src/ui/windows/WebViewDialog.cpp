@@ -1,12 +1,10 @@
 #include "ui/windows/WebViewDialog.h"
 
-#include "core/AssetBundleMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
-#include "engine/draw/Sprite.h"
-#include "engine/ui/Image.h"
+#include "ui/widgets/UiParts.h"
 #include "ui/windows/ZT_WebView.h"
 
 REGISTER(WebViewDialog)
@@ -22,9 +20,7 @@ void WebViewDialog::setParam(const WinParams& dicParam) {
 }
 
 void WebViewDialog::start() {
-    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle("uiparts");
-    Ref<Sprite> picture = bundle ? bundle->load<Sprite>("_UI_Dialog_Button_No.png") : nullptr;
-    if (picture) child("CenterButton/Button")->get<Image>()->setSprite(picture);
+    UiParts::dress(child("CenterButton/Button"), "_UI_Dialog_Button_No");
     if (Text text = ZT_CommonText::Get("OkButtonText"); !text.empty()) setText("CenterButton/Text", text);
 }
 
