@@ -141,8 +141,12 @@ Routine Home::downloadTables() {
         ZT_Loading::setBarCount(10 + int(15 * (i + 1) / targets.size()));
     }
     ZT_LocalData::saveData(data().listM_MasterManagement);
+    const ListOf<M_MASTER_MANAGEMENT> versions = *data().listM_MasterManagement;
     AnalyticsMng::SendAnalytics(AnalyticsMng::Master);
     co_await answer<CheckMasterTableAPI>(this);
+    // It tells the newest versions; what has changed in the meantime is to come at the next entry.
+    *data().listM_MasterManagement = versions;
+    ZT_LocalData::saveData(data().listM_MasterManagement);
     AnalyticsMng::SendAnalytics(AnalyticsMng::Check);
 }
 

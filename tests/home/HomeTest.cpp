@@ -71,11 +71,11 @@ TEST_F(HomeScene, StaminaGrowsBackByWholePoints) {
     open();
     struct Case {
         int stamina, minutesSince;       // the last point
-        const char *value, *countdown;  // none: hidden
+        const char *value, *countdown;  // empty: hidden
         int minutesCounted;
     };
-    for (const Case& it : {Case{10, 4, "10/50", "01:00", 0}, {10, 12, "12/50", "03:00", 10}, {49, 20, "50/50", nullptr, 5},
-                           {50, 20, "50/50", nullptr, 0}, {60, 20, "60/50", nullptr, 0}, {10, -3, "10/50", "05:00", 0}}) {
+    for (const Case& it : {Case{10, 4, "10/50", "01:00", 0}, {10, 12, "12/50", "03:00", 10}, {49, 20, "50/50", "", 5},
+                           {50, 20, "50/50", "", 0}, {60, 20, "60/50", "", 0}, {10, -3, "10/50", "05:00", 0}}) {
         while (Time::real() - std::floor(Time::real()) > 0.1) step();  // a fresh second
         auto status = make<U_STATUS>();
         status->USER_ID = 1;
@@ -86,8 +86,8 @@ TEST_F(HomeScene, StaminaGrowsBackByWholePoints) {
         home->changePage(Home::MY_PAGE);
         wait(0.6);
         EXPECT_EQ(header("StaminaBar/Value")->get<Label>()->text(), it.value);
-        EXPECT_EQ(header("StaminaBar/RecoveryTime")->active(), bool(it.countdown)) << it.value;
-        if (it.countdown) EXPECT_EQ(header("StaminaBar/RecoveryTime")->get<Label>()->text(), it.countdown);
+        Ref<Object> countdown = header("StaminaBar/RecoveryTime");
+        EXPECT_EQ(countdown->active() ? countdown->get<Label>()->text() : Text(), it.countdown) << it.value;
         EXPECT_EQ(ZT_LocalData::loadData<U_STATUS>()->front()->STM_HEAL_DATE - last, it.minutesCounted * 60) << it.value;
     }
 }
@@ -137,6 +137,22 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
     auto match = make<L_TEMP_PVP_STATUS>();
     match->IS_PLAYING = 1;
     ZT_LocalData::saveData(match);
+    auto covers = make<ListOf<M_HOME_UNDER_ICON>>();
+    struct Cover {
+        int place;
+        const char *start, *end, *picture;
+    };
+    for (const Cover& it : {Cover{1, "", "2010-01-31 00:00:00", "bg_PowerUp"}, {2, "2010-01-01 00:00:00", "always", "bg_PowerUp"},
+                            {4, "", "", "Missing"}, {9, "", "", "bg_PowerUp"}}) {
+        auto row = make<M_HOME_UNDER_ICON>();
+        row->POSITION_ID = it.place;
+        row->ASSET_PATH = "UiParts";
+        row->ASSET_NAME = it.picture;
+        row->DIST_START_TIME = it.start;
+        row->DISP_END_TIME = it.end;
+        covers->push_back(row);
+    }
+    ZT_LocalData::saveData(covers);
     auto tutorial = make<U_TUTORIAL>();
     tutorial->ENABLE = 1;  // seen
     data.dicU_Tutorial->set("100", tutorial);
@@ -146,6 +162,8 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
     Object::find("Win_Resume_Pvp")->child("Button/LeftButton/Button")->get<Button>()->click();
     ASSERT_TRUE(run([&] { return home->isPageDrawComplete(); }));
     EXPECT_FALSE(ZT_LocalData::loadData<L_TEMP_PVP_STATUS>());
+    for (auto [icon, isCovered] : {std::pair{"HomeIcon", false}, {"QuestIcon", true}, {"GachaIcon", false}})
+        EXPECT_EQ(bool(Object::find(icon)->child("cover")), isCovered) << icon;
 
     auto go = [&](Home::E_PAGE page) {
         page == Home::NONE ? home->prevPage() : home->changePage(page);
