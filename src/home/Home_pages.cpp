@@ -1,8 +1,10 @@
+#include "core/Debug.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
+#include "engine/base/Format.h"
 #include "home/Home.h"
 #include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiAssetMng.h"
@@ -141,6 +143,9 @@ void Home::loadPage() {
     auto deeper = std::find_if(listPage.begin(), listPage.end(), [&](E_PAGE ePage) { return pageInfo(ePage).nOrderId >= info.nOrderId; });
     listPage.erase(deeper, listPage.end());
     listPage.push_back(eNextPage);
+    Text trail;
+    for (E_PAGE page : listPage) trail += format("{0}{1} ({2})", trail.empty() ? "" : " > ", pageInfo(page).sName, pageInfo(page).nOrderId);
+    Debug::Log(trail);
     ePrevPage = std::exchange(ePage, std::exchange(eNextPage, NONE));
     goPage->get<PageBase>()->setParam(std::exchange(dicPageParam, {}));
 }
