@@ -1,5 +1,7 @@
 #include "gallery/GalleryWindows.h"
 
+#include <algorithm>
+
 #include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Loading.h"
@@ -32,6 +34,7 @@ constexpr Dialog dialogs[] = {
     {"Question", "カード売却", "選択したカードを売却します。\nよろしいですか？", TWO},
     {"Choice", "認証エラー", "別の端末でログインされています。", THREE, "引き継ぎ", "データ削除", "お問い合わせ"},
     {"Long", "星まつりのごあんない", longText, TWO, "あとで", "船にのる"},
+    {"Next", "つぎのまど", "もうひとつ、どう開きますか？", THREE, "重ねる", "あとで", "入れかえる"},
     {"Untitled", nullptr, "フレンド申請を送りました。", ONE},
     {"UntitledQuestion", nullptr, "クエストをやめて、\nホームにもどりますか？", TWO},
 };
@@ -52,8 +55,26 @@ constexpr Step steps[] = {
     {"Light", 2, 5, 1, 0, "", "ノザ", "「お知らせ」をタップしてみよう！", "navi_noza_laugh", {0, -468}, {324, 108}},
 };
 
+void open(const Text& name, E_ADD_MODE mode);
+
 /// Windows are closed by the one who opened them.
-void answer(const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); }
+void answer(const Ref<Object>& window, E_BTN_TYPE button) {
+    if (window->name() != "Win_Next") return closeWindow(0);
+    open("Next", button == TWO ? ADD : button == THREE ? CHANGE : WAIT);
+}
+
+void open(const Text& name, E_ADD_MODE mode) {
+    static Tracked listener;
+    const Dialog& dialog = *std::find_if(std::begin(dialogs), std::end(dialogs), [&](auto& each) { return each.name == name; });
+    const OnButtonClick close(&listener, answer);
+    const WinParams params{{KEY_TITLE, dialog.title},
+                           {KEY_MESSAGE, dialog.message},
+                           {KEY_L_BTN, dialog.left},
+                           {KEY_R_BTN, dialog.right},
+                           {KEY_C_BTN, dialog.center}};
+    const auto add = dialog.title ? addCommonPrefab : addCommonNoTitlePrefab;
+    add(mode, "Win_" + name, params, dialog.buttons, {close, close, close, close}, 0);
+}
 
 /// What a server would have sent.
 void fillTables() {
@@ -96,19 +117,7 @@ void GalleryWindows::start() {
     ZT_Loading::startFadeIn();
 }
 
-void GalleryWindows::openDialog(Object* button) {
-    const OnButtonClick close(this, answer);
-    for (auto& dialog : dialogs) {
-        if (button->name() != dialog.name) continue;
-        const WinParams params{{KEY_TITLE, dialog.title},
-                               {KEY_MESSAGE, dialog.message},
-                               {KEY_L_BTN, dialog.left},
-                               {KEY_R_BTN, dialog.right},
-                               {KEY_C_BTN, dialog.center}};
-        const auto add = dialog.title ? addCommonPrefab : addCommonNoTitlePrefab;
-        add(ADD, Text("Win_") + dialog.name, params, dialog.buttons, {close, close, close, close}, 0);
-    }
-}
+void GalleryWindows::openDialog(Object* button) { open(button->name(), ADD); }
 
 void GalleryWindows::openPage() {
     addLoadPrefab(CHANGE, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", "https://example.com/help"}});
