@@ -67,6 +67,7 @@ Network::Network(Game& game, Text content, bool control)
     for (httplib::Server* server : {secure_.get(), open_.get()}) {
         server->set_tcp_nodelay(true);
         server->set_keep_alive_max_count(10000);
+        server->set_read_timeout(60);  // a busy machine may take long between two bytes
         server->new_task_queue = [] { return new httplib::ThreadPool(16); };  // a connection kept open holds one of them
     }
 }

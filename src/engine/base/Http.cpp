@@ -62,6 +62,15 @@ public:
     CURL* handle() const { return handle_; }
     bool dropped() const { return transfer_->dropped; }
 
+    /// A server may close a connection that was kept open just when it is used again. What could not even be sent goes out anew.
+    bool startsAnew(CURLcode code) {
+        long made = 1;
+        curl_easy_getinfo(handle_, CURLINFO_NUM_CONNECTS, &made);
+        if (code != CURLE_SEND_ERROR || made > 0) return false;
+        set(CURLOPT_FRESH_CONNECT, 1L);
+        return true;
+    }
+
     void finish(CURLcode code) {
         HttpResult& result = transfer_->result;
         long status = 0;
@@ -178,6 +187,10 @@ private:
     void end(CURL* handle, CURLcode code) {
         curl_multi_remove_handle(multi_, handle);
         auto place = std::find_if(connections_.begin(), connections_.end(), [&](auto& one) { return one->handle() == handle; });
+        if ((*place)->startsAnew(code)) {
+            curl_multi_add_handle(multi_, handle);
+            return;
+        }
         (*place)->finish(code);
         connections_.erase(place);
     }
