@@ -47,9 +47,7 @@ bool hasNewVersions = false;
 
 /// Bundles are named by the server, and their names become names of files and of preferences.
 bool isNameSafe(const Text& name) {
-    using namespace ZT_PlayerPrefs;
-    static const std::string_view taken[] = {USER_ID.sKey, IS_TUTORIAL.sKey, SERVICE_END.sKey, "SESSION_ID", "rmAssetV1", "tutoEnd", "pfReset"};
-    return !name.empty() && std::find(std::begin(taken), std::end(taken), name) == std::end(taken) && !Files::path(name).empty();
+    return !name.empty() && !ZT_PlayerPrefs::isTaken(name) && !Files::path(name).empty();
 }
 
 /// Whether the file kept on this device is as new as the list wants it. Only the digits of its version count.
