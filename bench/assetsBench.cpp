@@ -25,7 +25,7 @@ void instantiateWindow(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(instantiateWindow)->Unit(benchmark::kMicrosecond);
+BENCHMARK(instantiateWindow)->Unit(benchmark::kMicrosecond)->Iterations(1000);
 
 void readWindow(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(Template::read(window, Resources::source(), "Window.prefab"));
