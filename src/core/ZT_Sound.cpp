@@ -15,7 +15,8 @@ namespace ZT_Sound {
 namespace {
 Dict<Text, Ref<M_SOUND>> dicSound;
 Dict<Text, int> dicSoundKey;  // how often a sound was taken out of a bundle since the last release
-float fFadeTimeBGM = 0;       // of the latest music, which may still be on its way
+Text sNextBGM;                // the latest music, which may still be on its way
+float fFadeTimeBGM = 0;       // of it
 Tracked player;               // hears of the bundles
 
 /// Fetches the bundle, takes the sound out and goes on with `next`.
@@ -24,12 +25,15 @@ void fetch(const Text& name, std::string_view bundle, void (*next)(const Text& n
     ZT_ApiAssetMng::load(key, bind(&player, [name, key, next](const Ref<Bundle>& asset) {
         if (!asset) return Debug::Log("no bundle " + key + " for the sound " + name);
         ++dicSoundKey[name];
-        AudioMng::setAudioClip(name, asset->load<Sound>(name), AudioMng::GAME);
-        next(name, key);
+        asset->loadLater<Sound>(name, bind(&player, [name, key, next](Ref<Sound> clip) {
+            AudioMng::setAudioClip(name, clip, AudioMng::GAME);
+            next(name, key);
+        }));
     }));
 }
 
 void startMusic(const Text& name, const Text&) {
+    if (name != sNextBGM) return;  // other music was wanted meanwhile
     AudioMng::stopBGM(0);
     AudioMng::playBGM(name, fFadeTimeBGM);
 }
@@ -67,6 +71,7 @@ void releaseAsset() {
 }
 
 void loadPlayBGM(const Text& name, std::string_view bundle, float fade) {
+    sNextBGM = name;
     fFadeTimeBGM = fade;
     if (AudioMng::isLoadAudioClip(name)) return startMusic(name, {});
     fetch(name, bundle, startMusic);
