@@ -35,7 +35,10 @@ void ZT_WinCommon::setParam(const WinParams& dicParam) {
     auto use = [&dicParam](const char* key, auto act) {
         if (const Text* value = dicParam.find(key)) act(*value);
     };
-    use(KEY_TITLE, [this](const Text& text) { setText("Title/Text", text); });
+    use(KEY_TITLE, [this](const Text& text) {
+        setText("Title/Text", text);
+        if (Ref<Object> ribbon = child("Title")) ribbon->setActive(!text.empty());
+    });
     if (Ref<Object> text = message()) {
         use(KEY_MESSAGE, [&](const Text& value) { text->get<Label>()->setText(value); });
         use(KEY_MESSAGE_ALIGNMENT, [&](const Text& value) {
@@ -76,7 +79,7 @@ void ZT_WinCommon::setParam(const WinParams& dicParam) {
 
 /// The window grows with its message and a picture above it; the message fills what title and buttons leave.
 void ZT_WinCommon::layOut(std::optional<int> fixedHeight) {
-    const bool hasTitle = bool(child("Title"));
+    const bool hasTitle = child("Title") && child("Title")->active();
     Ref<Object> text = message();
     Ref<Object> picture = child("Image");
     float pictureHeight = 0;
