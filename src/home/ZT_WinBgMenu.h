@@ -11,6 +11,4 @@ public:
 
     void onCenterButtonClick(Object* go) { press(ZT_WindowMng::THREE, go); }
     OPERATION(onCenterButtonClick);
-    void onCloseButtonClick() { press(ZT_WindowMng::ZERO); }
-    OPERATION(onCloseButtonClick);
 };

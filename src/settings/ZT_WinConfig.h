@@ -7,7 +7,4 @@ class ZT_WinConfig : public ZT_WinBase {
 public:
     void setParam(const WinParams& dicParam) override { readEscape(dicParam); }
     void onClickEscape() override { closeByEscape(); }
-
-    void onCloseButtonClick() { press(ZT_WindowMng::ZERO); }
-    OPERATION(onCloseButtonClick);
 };

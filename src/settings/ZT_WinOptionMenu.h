@@ -12,6 +12,4 @@ public:
 
     void onMenuButtonClick(Object* go) { press(ZT_WindowMng::THREE, go); }
     OPERATION(onMenuButtonClick);
-    void onCloseButtonClick() { press(ZT_WindowMng::ZERO); }
-    OPERATION(onCloseButtonClick);
 };

@@ -5,10 +5,6 @@
 class UserPolicyDialog : public ZT_WinBase {
     COMPONENT(UserPolicyDialog)
 public:
-    void onRightButtonClick() { press(ZT_WindowMng::ONE); }
-    OPERATION(onRightButtonClick);
-    void onLeftButtonClick() { press(ZT_WindowMng::TWO); }
-    OPERATION(onLeftButtonClick);
     void OnGoToPolicyButton();
     OPERATION(OnGoToPolicyButton);
 };

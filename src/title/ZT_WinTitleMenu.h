@@ -10,6 +10,4 @@ public:
 
     void onCenterButtonClick(Object* goButton) { press(ZT_WindowMng::THREE, goButton); }
     OPERATION(onCenterButtonClick);
-    void onCloseButtonClick() { press(ZT_WindowMng::ZERO); }
-    OPERATION(onCloseButtonClick);
 };

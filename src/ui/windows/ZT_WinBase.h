@@ -20,6 +20,15 @@ public:
     /// The back key.
     virtual void onClickEscape() {}
 
+    void onRightButtonClick() { press(ZT_WindowMng::ONE); }
+    OPERATION(onRightButtonClick);
+    void onLeftButtonClick() { press(ZT_WindowMng::TWO); }
+    OPERATION(onLeftButtonClick);
+    void onCenterButtonClick() { press(ZT_WindowMng::THREE); }
+    OPERATION(onCenterButtonClick);
+    void onCloseButtonClick() { press(ZT_WindowMng::ZERO); }
+    OPERATION(onCloseButtonClick);
+
 protected:
     bool isFullyShown() const;
     /// What a button does in a window that is fully shown: its sound, and the opener's call with `sender` or this window. The

@@ -11,15 +11,6 @@ public:
     void setParam(const WinParams& dicParam) override;
     void onClickEscape() override { closeByEscape(); }
 
-    void onRightButtonClick() { press(ZT_WindowMng::ONE); }
-    OPERATION(onRightButtonClick);
-    void onLeftButtonClick() { press(ZT_WindowMng::TWO); }
-    OPERATION(onLeftButtonClick);
-    void onCenterButtonClick() { press(ZT_WindowMng::THREE); }
-    OPERATION(onCenterButtonClick);
-    void onCloseButtonClick() { press(ZT_WindowMng::ZERO); }
-    OPERATION(onCloseButtonClick);
-
 private:
     void layOut(std::optional<int> fixedHeight);
     Ref<Object> message() const;
