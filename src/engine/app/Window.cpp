@@ -1,6 +1,7 @@
 #include "engine/app/Window.h"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 
 #include <algorithm>
 #include <string_view>
@@ -56,7 +57,10 @@ void close() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
 }
 
-void present() { SDL_GL_SwapWindow(window); }
+void present() {
+    SDL_GL_SwapWindow(window);
+    if (isOffscreen) glFinish();  // no display holds the program back: drawing would pile up in the driver
+}
 
 int width() {
     int width = 0;
