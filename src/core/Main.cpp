@@ -72,6 +72,13 @@ void Main::changeScene(const Text& sSceneName) {
     change_ = replaceScene(sSceneName);
 }
 
+void Main::addScene(const Text& sSceneName) {
+    const bool isTemplate = sSceneName.find('/') != sSceneName.npos;
+    Ref<Template> scene = Resources::load<Template>(isTemplate ? sSceneName : Text("Scenes/" + sSceneName));
+    if (!scene) return logError("no scene " + sSceneName);
+    for (const Object* root : scene->roots()) root->copy();
+}
+
 /// What goes wrong in a debug version stops the game and can't be missed.
 void Main::showLog(const LogLine& line) {
     if (!goLog || line.kind < LogKind::error) return;

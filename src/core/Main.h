@@ -18,6 +18,7 @@ public:
     void onDestroy() override;
 
     void changeScene(const Text& sSceneName);
+    void addScene(const Text& sSceneName);  // the present one stays
 
 private:
     void onTimestamp(const std::optional<DateTime>& time);

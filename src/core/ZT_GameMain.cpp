@@ -91,6 +91,8 @@ void update() {
         onClickEscape();
 }
 
+void remove() { GX_Sprite::unload(ZT_Def::TEX_NAME_SYS, true); }
+
 void changeScene(E_SCENE eScene) {
     nSceneNumPrev = std::exchange(nSceneNum, eScene);
     AudioMng::stopBGM(0);

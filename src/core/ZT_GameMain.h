@@ -10,6 +10,7 @@ enum E_SCENE {
 
 void init();
 void update();
+void remove();  // lets go of what all screens share
 /// Ends the music, downloads, windows, guidance and story of the present scene. The new one comes over the next frames.
 void changeScene(E_SCENE eScene);
 E_SCENE getPrevScene();

@@ -5,6 +5,7 @@
 
 #include "../data/Tables.h"
 #include "core/AssetBundleMng.h"
+#include "core/Main.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMain.h"
 #include "data/ZT_PlayerPrefs.h"
@@ -129,4 +130,8 @@ TEST_F(Boot, LeavesNothingOfAnEarlierSceneBehind) {
     int openings = 0;
     for (Object* root : Object::roots()) openings += root->name() == "Opening";
     EXPECT_EQ(openings, 1);
+
+    Object::findActive<Main>()->addScene("ServiceEnd");
+    EXPECT_TRUE(Object::find("Opening"));
+    EXPECT_TRUE(Object::find("ServiceEnd"));
 }
