@@ -42,6 +42,8 @@ public:
         Text salt, hash;  // of the password
         Text until;
         bool handedOver = false;
+        int wrongGuesses = 0;   // since the last right password
+        DateTime refusedUntil;  // after too many of them
     };
     Dict<Text, Transfer> transfers;  // by the user's id
 

@@ -9,6 +9,8 @@
 
 namespace {
 constexpr int validDays = 7;
+constexpr int mostGuesses = 5;
+constexpr TimeSpan pauseAfterGuesses{10 * 60 * 1000};
 
 Text hashOf(const Text& password, const Text& salt) {
     unsigned char hash[32];
@@ -18,14 +20,20 @@ Text hashOf(const Text& password, const Text& salt) {
 }
 
 /// The transfer that fits the code and password of a request, unless it has expired. One that got stuck halfway never does: its
-/// account is on no device.
+/// account is on no device. After too many wrong passwords even the right one has to wait, so that nobody can try them all.
 Game::Transfer* redeemed(Request& request) {
     const int userId = request.whole("CUSTOMER_ID");
     Game::Transfer* transfer = request.game.transfers.find(toText(userId));
     if (!transfer || !request.game.player(userId)) return nullptr;
     if (!transfer->handedOver && request.game.now() > DateTime::parse(transfer->until).value_or(DateTime())) return nullptr;
+    if (request.game.now() < transfer->refusedUntil) return nullptr;
     const Text hash = hashOf(request.text("PASSWORD"), transfer->salt);
     const bool same = hash.size() == transfer->hash.size() && CRYPTO_memcmp(hash.data(), transfer->hash.data(), hash.size()) == 0;
+    transfer->wrongGuesses = same ? 0 : transfer->wrongGuesses + 1;
+    if (transfer->wrongGuesses == mostGuesses) {
+        transfer->wrongGuesses = 0;
+        transfer->refusedUntil = request.game.now() + pauseAfterGuesses;
+    }
     return same ? transfer : nullptr;
 }
 

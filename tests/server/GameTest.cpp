@@ -162,6 +162,22 @@ TEST_F(GameServer, LetsTransferCodesExpire) {
     EXPECT_EQ(code(ask(old, "user/GetUserInfoAPI")), 200);
 }
 
+TEST_F(GameServer, MakesGuessersOfTransferPasswordsWait) {
+    const Device old = create(), other = create();
+    for (auto& device : {old, other}) ask(device, "setting/PublishUserTransferAPI", R"("PASSWORD":"abc123")");
+    auto opens = [&](const Device& device, const char* password) {
+        const Text with = format("\"CUSTOMER_ID\":\"{0}\",\"PASSWORD\":\"{1}\"", device.userId, password);
+        return ask({}, "setting/ConfirmUserTransferAPI", with)["U_TRANSFER"]["USER_ID"].whole() == device.userId;
+    };
+    for (int i = 0; i < 4; ++i) EXPECT_FALSE(opens(old, "guess1"));
+    EXPECT_TRUE(opens(old, "abc123"));
+    for (int i = 0; i < 5; ++i) EXPECT_FALSE(opens(old, "guess2"));
+    EXPECT_FALSE(opens(old, "abc123"));
+    EXPECT_TRUE(opens(other, "abc123"));
+    game_->setNow(game_->now() + TimeSpan{11 * 60 * 1000});
+    EXPECT_TRUE(opens(old, "abc123"));
+}
+
 TEST_F(GameServer, GivesStaminaBackWithTime) {
     const Device device = create();
     U_STATUS& status = game_->player(device.userId)->status;
