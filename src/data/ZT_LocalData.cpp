@@ -209,7 +209,10 @@ bool saveRows(const RecordClass& type, const std::vector<const DB_TableBase*>& r
             column.visit(*row, [&table](const auto& value) { appendField(table, value); });
         }
     }
-    return Files::write(pathOf(type), std::string(byteOrderMark) + EncryptDecrypt256().EncryptRJ256(table));
+    // The journal is written twice for each request.
+    const bool isJournal = &type == &recordClass<APITRANSACTION>();
+    return Files::write(pathOf(type), std::string(byteOrderMark) + EncryptDecrypt256().EncryptRJ256(table),
+                        isJournal ? Files::Outlives::crash : Files::Outlives::powerCut);
 }
 
 bool exists(const RecordClass& type) { return Files::exists(pathOf(type)); }

@@ -3,6 +3,8 @@
 
 #include "Online.h"
 #include "core/ZT_Config.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Replies.h"
 #include "data/records/System.h"
 #include "engine/base/Http.h"
 #include "server/Game.h"
@@ -112,6 +114,23 @@ TEST_F(Requests, AreSentAgainWhenTheConnectionRests) {
     EXPECT_TRUE(until([&] { return done[2] == 1 && isIdle(); }));
     EXPECT_EQ(failed[2], 1);
     EXPECT_EQ(carriedOut, (std::map<int, int>{{1, 1}, {2, 1}}));
+}
+
+/// So that support can tell what a game was doing when it broke down.
+TEST_F(Requests, AreNamedInTheJournalAsLongAsTheyRun) {
+    auto journal = [] {
+        Text names;
+        for (auto& row : ZT_LocalData::loadData<APITRANSACTION>()) names += row->API + " " + row->TRANSACTIONID;
+        return names;
+    };
+    auto request = make<CountAPI>(1, ZT_ApiBase::OnSuccess());
+    fault("script=test/CountAPI&fault=delay&value=0.1");
+    ZT_ApiMng::send(request);
+    play();
+    EXPECT_EQ(journal(), "CountAPI " + request->transactionId());
+    EXPECT_TRUE(until([&] { return isIdle(); }));
+    EXPECT_TRUE(ZT_LocalData::isLocalData<APITRANSACTION>());
+    EXPECT_EQ(journal(), "");
 }
 
 TEST_F(Requests, AskWhatToDoAboutADownloadThatRests) {

@@ -44,13 +44,13 @@ public:
         if (handle_ >= 0) close(handle_);
     }
 
-    bool writeAll(std::string_view bytes) {
+    bool writeAll(std::string_view bytes, bool toDisk) {
         while (!bytes.empty()) {
             ssize_t count = ::write(handle_, bytes.data(), bytes.size());
             if (count < 0 && errno != EINTR) return false;
             bytes.remove_prefix(std::max<ssize_t>(count, 0));
         }
-        return fsync(handle_) == 0;  // before the new name counts
+        return !toDisk || fsync(handle_) == 0;  // before the new name counts
     }
 
     std::optional<std::string> readAll() {
@@ -115,13 +115,14 @@ std::optional<std::string> read(std::string_view name) {
     return Handle(full, O_RDONLY).readAll();
 }
 
-bool write(std::string_view name, std::string_view bytes) {
+bool write(std::string_view name, std::string_view bytes, Outlives what) {
     Text full = path(name);
     if (full.isNone()) return false;
     static std::atomic<int> count = 0;  // several threads may write at once
     Text fresh = root() + "/" + std::string(unfinished) + std::to_string(getpid()) + "-" + std::to_string(++count);
     bool done = makeFolders(fs::path(full.c_str()).parent_path()) &&
-                Handle(fresh, O_WRONLY | O_CREAT | O_TRUNC).writeAll(bytes) && rename(fresh.c_str(), full.c_str()) == 0;
+                Handle(fresh, O_WRONLY | O_CREAT | O_TRUNC).writeAll(bytes, what == Outlives::powerCut) &&
+                rename(fresh.c_str(), full.c_str()) == 0;
     if (done) return true;
     failed("write", name);
     unlink(fresh.c_str());

@@ -13,7 +13,10 @@ const Text& folder();
 
 bool exists(std::string_view name);
 std::optional<std::string> read(std::string_view name);
-bool write(std::string_view name, std::string_view bytes);  // makes missing folders; false on any failure
+/// What a written file outlives: with a power cut the writer waits for the disk, some milliseconds.
+enum class Outlives { powerCut, crash };
+/// Makes missing folders; false on any failure.
+bool write(std::string_view name, std::string_view bytes, Outlives what = Outlives::powerCut);
 bool remove(std::string_view name);                         // true as well when there was none
 bool makeFolder(std::string_view name);
 /// Names of the files in a folder, sorted and without it; "" is the data folder itself.
