@@ -1,5 +1,6 @@
 #include "settings/ZT_WinOptionMenu.h"
 
+#include "engine/ui/controls/Button.h"
 #include "home/Home.h"
 #include "home/countIcon.h"
 
@@ -31,6 +32,8 @@ void ZT_WinOptionMenu::wake() {
     Ref<Home> home = Object::findActive<Home>();
     const Home::E_PAGE page = home ? home->getActivePage() : Home::NONE;
     for (const Entry& entry : entries) child(Text("MenuDialog/") + entry.name + "/On")->setActive(page >= entry.first && page <= entry.last);
+    for (Object* entry : child("MenuDialog")->children())
+        entry->get<Button>()->onClick.add(bind(this, [this, entry = Ref(entry)] { press(ZT_WindowMng::THREE, entry); }));
     showFriendRequests(child("MenuDialog/FriendBtn/CountIcon"));
 }
 

@@ -9,7 +9,4 @@ public:
     void wake() override;
     void setParam(const WinParams& dicParam) override;
     void onClickEscape() override { closeByEscape(); }
-
-    void onMenuButtonClick(Object* go) { press(ZT_WindowMng::THREE, go); }
-    OPERATION(onMenuButtonClick);
 };

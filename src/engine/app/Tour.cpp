@@ -110,7 +110,7 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
         {"picture", {1, 1, &Tour::_picture}}, {"resize", {2, 2, &Tour::_resize}},   {"scene", {1, 1, &Tour::_scene}},
         {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},
         {"wander", {2, 2, &Tour::_wander}},  {"restart", {0, 0, &Tour::_restart}},
-        {"allow", {1, 1, &Tour::_allow}},
+        {"allow", {1, 1, &Tour::_allow}},    {"call", {2, 3, &Tour::_call}},
     };
     return all;
 }
@@ -298,6 +298,13 @@ Tour::Outcome Tour::_scene(Words words) {
 Tour::Outcome Tour::_include(Words words) {
     const Text file = (std::filesystem::path(file_.c_str()).parent_path() / words[0].text.c_str()).string();
     co_return co_await _play(file) ? "" : "it failed";
+}
+
+Tour::Outcome Tour::_call(Words words) {
+    Ref<Object> target = Sight::find(words[0]);
+    if (!target) co_return "it is not there";
+    const bool isDone = target->call(words[1].text, words.size() > 2 ? OperationValue(words[2].text) : OperationValue());
+    co_return isDone ? "" : "it has no such operation";
 }
 
 Tour::Outcome Tour::_allow(Words words) {

@@ -53,6 +53,7 @@ private:
     Outcome _wander(Words words);
     Outcome _restart(Words words);
     Outcome _allow(Words words);
+    Outcome _call(Words words);
 
     /// Waits until the thing is there and stands still, and for a press until it takes one.
     RoutineOf<Sight::Touch> _reach(Sight::Word target, bool toPress = false);

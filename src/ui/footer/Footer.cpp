@@ -1,14 +1,13 @@
 #include "ui/footer/Footer.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
-#include "core/ZT_Master.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Avatar.h"
 #include "engine/app/Device.h"
 #include "engine/ui/controls/Button.h"
+#include "settings/OptionMenu.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/widgets/ZT_MouseEvent.h"
 #include "ui/windows/ZT_DrawStyle.h"
@@ -115,23 +114,15 @@ void Footer::openOptionMenu() {
 
 void Footer::onWinMenuClick(const Ref<Object>& go, E_BTN_TYPE) {
     const Text& name = go->name();
-    static const Dict<Text, Home::E_PAGE> pages{{"FriendBtn", Home::FRIEND_MENU},
-                                                {"BGMSettingBtn", Home::BGM_SETTING},
-                                                {"SettingBtn", Home::SETTING},
-                                                {"PerformanceSettingBtn", Home::PERFORMANCE_SETTING},
-                                                {"ProfileBtn", Home::PROFILE},
-                                                {"TransferBtn", Home::TRANSFER_MENU},
-                                                {"CampaignBtn", Home::CAMPAIGN},
-                                                {"PurchaseHistoryBtn", Home::PURCHASE_HISTORY}};
-    static const Dict<Text, Text> webPages{{"HelpBtn", "HelpURL"}, {"PolicyBtn", "PolicyURL"}, {"CreditBtn", "CreditURL"}};
-    if (const Home::E_PAGE* page = pages.find(name)) {
-        if (cHome->getActivePage() == *page) return;
+    if (const Home::E_PAGE page = OptionMenu::pageOf(name)) {
+        if (cHome->getActivePage() == page) return;
         closeWindow(0);
-        return changePage(*page, name);
+        return changePage(page, name);
     }
-    auto openWeb = [](const Text& address) { addLoadPrefab(CHANGE, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", address}}); };
-    if (const Text* setting = webPages.find(name)) return openWeb(ZT_CommonSetting::Get(*setting, ZT_Config::getInstance().sWebUrl));
-    if (name == "InquiryBtn") return openWeb(ZT_Master::getInquiryUrl());
+    if (const Text address = OptionMenu::addressOf(name); !address.empty()) {
+        addLoadPrefab(CHANGE, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", address}});
+        return;
+    }
     if (name == "BoardBtn") return Device::fanGroup->open();
     if (name == "TitleBtn") cHome->drawGotoTitleWindow();
 }
