@@ -14,7 +14,6 @@ using namespace ZT_WindowMng;
 
 namespace {
 bool isTitle() { return Scene::active() == "Title"; }
-void openIncorrect() { TransferSteps::openNotice("Win_ErrorIncorrect", "Message_TransferConfirm"); }
 }  // namespace
 
 void TransferInputId::onPageStart() {
@@ -28,7 +27,7 @@ void TransferInputId::OnClickSendButton() {
     if (!isDraw()) return;
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
     if (!TransferSteps::confirm(codeText->text(), passwordText->text(), bind(this, &TransferInputId::_onConfirmUserTransferAPI)))
-        openIncorrect();
+        TransferSteps::openIncorrect();
 }
 
 void TransferInputId::OnClickCancelButton() {
@@ -39,7 +38,7 @@ void TransferInputId::OnClickCancelButton() {
 
 void TransferInputId::_onConfirmUserTransferAPI(bool success) {
     if (!success || !isDraw()) return;
-    if (!TransferSteps::keepConfirmed(codeText->text(), passwordText->text())) return openIncorrect();
+    if (!TransferSteps::keepConfirmed(codeText->text(), passwordText->text())) return TransferSteps::openIncorrect();
     if (!isTitle()) return home().changePage(Home::TRANSFER_CONFIRM);
     const OnButtonClick onClick = bind(this, &TransferInputId::onWindowClick);
     addCommonNoTitlePrefab(CHANGE, "Win_CheckTransfer",

@@ -69,6 +69,18 @@ void showTexts(const Object& box, std::initializer_list<std::pair<const char*, c
         if (const Text text = ZT_CommonText::Get(id); !text.empty()) box.child(Text(name) + "/Text")->get<Label>()->setText(text);
 }
 
+void showMenu(const Object& box) {
+    showTexts(box, {{"TransferMessage", "Message_Transfer"},
+                    {"HelpBtn", "Message_TransferDetailButton"},
+                    {"IDBtn", "TransferID"},
+                    {"TransferBtn", "Transfer"}});
+}
+
+void openHelp() {
+    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    Device::browser->open(ZT_CommonSetting::Get("HelpURL", ZT_Config::getInstance().sWebUrl + "/"));
+}
+
 Ref<InputField> showPublish(const Object& box) {
     showTexts(box, {{"SubmitBtn", "Publish"},
                     {"Title", "Message_TransferPublish1"},
@@ -131,4 +143,5 @@ void start() {
 }
 
 void openNotice(const char* sName, const char* sTextId) { openDialog(sName, sTextId, true, close); }
+void openIncorrect() { openNotice("Win_ErrorIncorrect", "Message_TransferConfirm"); }
 }  // namespace TransferSteps

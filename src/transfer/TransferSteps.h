@@ -8,6 +8,9 @@ namespace TransferSteps {
 /// known.
 void showTexts(const Object& box, std::initializer_list<std::pair<const char*, const char*>> texts);
 
+void showMenu(const Object& box);
+void openHelp();
+
 // --- the old device ---
 Ref<InputField> showPublish(const Object& box);  // gives the field of the password
 /// False, and nothing sent, unless the password has 6 to 12 letters and digits.
@@ -24,4 +27,5 @@ void start();
 
 /// A message with a button that closes it.
 void openNotice(const char* sName, const char* sTextId);
+void openIncorrect();  // there is no such account
 }  // namespace TransferSteps

@@ -7,40 +7,62 @@
 
 REGISTER(TransferTitleMenu)
 
+using namespace ZT_Def;
+
 void TransferTitleMenu::wake() {
-    goTransferPublishBox = child("TransferPublishBox");
-    goTransferPublishIdConfirmBox = child("TransferPublishIdConfirmBox");
-    TransferPassword = TransferSteps::showPublish(*goTransferPublishBox);
-    showBox(false);
+    TransferSteps::showMenu(*child("TransferBox"));
+    TransferPassword = TransferSteps::showPublish(*child("TransferPublishBox"));
+    codeText = child("TransferInputBox/InputFieldId")->get<InputField>();
+    passwordText = child("TransferInputBox/InputFieldPassword")->get<InputField>();
+    child("TransferPublishBox/LastBtn")->setActive(false);  // until there is one
+    showBox("TransferPublishBox");
 }
 
-void TransferTitleMenu::showBox(bool hasCode) {
-    goTransferPublishBox->setActive(!hasCode);
-    goTransferPublishIdConfirmBox->setActive(hasCode);
+void TransferTitleMenu::showBox(std::string_view name, const char* sound) {
+    if (sound) AudioMng::playSE(sound);
+    for (Object* box : object().children()) box->setActive(box->name() == name);
 }
 
 void TransferTitleMenu::OnBackButtonClick() {
     if (isTop) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    AudioMng::playSE(SE_CLICK_OK);
     object().getAbove<Title>()->gotoMode(Title::TITLE);
     isTop = true;
 }
 
+void TransferTitleMenu::OnMenuButton() { showBox("TransferBox", SE_CLICK_OK); }
+void TransferTitleMenu::OnConfirmButtonClick() { showBox("TransferPublishBox", SE_CLICK_OK); }
+void TransferTitleMenu::OnTransferButton() { showBox("TransferPublishIdConfirmBox", SE_CLICK_OK); }
+void TransferTitleMenu::OnIDButton() { showBox("TransferInputBox", SE_CLICK_OK); }
+void TransferTitleMenu::onClickCancelButton() { showBox("TransferInputBox", SE_CLICK_CANCEL); }
+
+void TransferTitleMenu::OnDetailButton() { TransferSteps::openHelp(); }
+
 void TransferTitleMenu::OnClickPublishButton() {
     if (isTop) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    AudioMng::playSE(SE_CLICK_OK);
     isTop = TransferSteps::publish(TransferPassword->text(), bind(this, &TransferTitleMenu::_onPublishUserTransferAPI));
     if (!isTop) TransferSteps::openNotice("Win_TransferPublish2", "Message_TransferPublish2");
-}
-
-void TransferTitleMenu::OnConfirmButtonClick() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
-    showBox(false);
 }
 
 void TransferTitleMenu::_onPublishUserTransferAPI(bool success) {
     isTop = false;
     if (!success) return;
-    showBox(true);
-    TransferSteps::showCode(*goTransferPublishIdConfirmBox);
+    TransferSteps::showCode(*child("TransferPublishIdConfirmBox"));
+    child("TransferPublishBox/LastBtn")->setActive(true);
+    showBox("TransferPublishIdConfirmBox");
 }
+
+void TransferTitleMenu::OnClickSendButton() {
+    AudioMng::playSE(SE_CLICK_OK);
+    if (!TransferSteps::confirm(codeText->text(), passwordText->text(), bind(this, &TransferTitleMenu::_onConfirmUserTransferAPI)))
+        TransferSteps::openIncorrect();
+}
+
+void TransferTitleMenu::_onConfirmUserTransferAPI(bool success) {
+    if (!success) return;
+    if (!TransferSteps::keepConfirmed(codeText->text(), passwordText->text())) return TransferSteps::openIncorrect();
+    showBox("TransferConfirmBox");
+}
+
+void TransferTitleMenu::OnClickStartButton() { TransferSteps::start(); }

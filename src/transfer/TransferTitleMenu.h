@@ -3,25 +3,44 @@
 
 class InputField;
 
-/// Issues a code in the title, as the pages of the home scene do: a box for the password, then one for the code.
+/// Moves accounts from within the title, as the pages of the home scene do, with a box in place of each page. The one that issues a
+/// code is shown first.
 class TransferTitleMenu : public Component {
     COMPONENT(TransferTitleMenu)
 public:
     void wake() override;
     void onEnable() override { isTop = false; }
 
-    void OnBackButtonClick();
+    void OnBackButtonClick();  // to the title
     OPERATION(OnBackButtonClick);
+    void OnMenuButton();
+    OPERATION(OnMenuButton);
+    void OnDetailButton();
+    OPERATION(OnDetailButton);
+
+    // --- the old device ---
     void OnClickPublishButton();
     OPERATION(OnClickPublishButton);
-    void OnConfirmButtonClick();
+    void OnTransferButton();  // the code that was issued last
+    OPERATION(OnTransferButton);
+    void OnConfirmButtonClick();  // back from it
     OPERATION(OnConfirmButtonClick);
 
-private:
-    void _onPublishUserTransferAPI(bool success);
-    void showBox(bool hasCode);
+    // --- the new device ---
+    void OnIDButton();
+    OPERATION(OnIDButton);
+    void OnClickSendButton();
+    OPERATION(OnClickSendButton);
+    void OnClickStartButton();
+    OPERATION(OnClickStartButton);
+    void onClickCancelButton();  // from the last word to the code
+    OPERATION(onClickCancelButton);
 
-    Ref<Object> goTransferPublishBox, goTransferPublishIdConfirmBox;
-    Ref<InputField> TransferPassword;
+private:
+    void showBox(std::string_view name, const char* sound = nullptr);
+    void _onPublishUserTransferAPI(bool success);
+    void _onConfirmUserTransferAPI(bool success);
+
+    Ref<InputField> TransferPassword, codeText, passwordText;
     bool isTop = false;  // on its way back to the title, or a code is being issued
 };
