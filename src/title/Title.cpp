@@ -62,7 +62,8 @@ void Title::wake() {
     for (auto& hidden : {goTouchStart, goVersionText, goUserId, goBg_sub, goInheritingMenu, goTransferMenu, goMaintenanceMenu, goMenuButton,
                          goInheritingButton})
         hidden->setActive(false);
-    if (!Settings::text("debug-password").empty()) instantiate("Graphics/Transfer/Inheriting", goInheritingMenu);
+    instantiate("Graphics/Common/Prefab/Dido", child("Bg_Canvas"));
+    if (!Settings::text("debug-password").empty()) instantiate("Graphics/Transfer/Testers", goInheritingMenu);
 }
 
 void Title::start() {
@@ -275,6 +276,13 @@ void Title::cacheClear() {
 void Title::forceRecovery() {
     ZT_LocalData::removeDataAll(false);
     ZT_GameData::getInstance().resetAll();
+}
+
+void Title::clear() {
+    cacheClear();
+    forceRecovery();
+    ZT_Loading::drawFade();
+    ZT_GameMain::changeScene(ZT_GameMain::TITLE);
 }
 
 // --- pages -------------------------------------------------------------------------------------------------------------------

@@ -30,6 +30,8 @@ public:
     OPERATION(onClickMenuButton);
     void onInheritingButton();
     OPERATION(onInheritingButton);
+    /// Deletes all that was downloaded, and begins the title anew.
+    static void clear();
 
     // Deletes what was downloaded. The player and his settings stay.
     static void cacheClear();     // asset bundles and captured pictures

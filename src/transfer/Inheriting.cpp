@@ -4,48 +4,19 @@
 #include "core/Debug.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
-#include "core/ZT_Loading.h"
 #include "engine/app/Settings.h"
 #include "engine/ui/controls/InputField.h"
-#include "ui/windows/ZT_WindowMng.h"
+#include "transfer/ZT_WinInheritingError.h"
 
 REGISTER(Inheriting)
+REGISTER(ZT_WinInheritingError)
 
 void Inheriting::onEnable() {
-    ePhase = START;
+    TitlePanel::onEnable();
     goUserIdField = child("UserIdField")->get<InputField>();
     goPasswordField = child("PasswordField")->get<InputField>();
     for (auto& field : {goUserIdField, goPasswordField}) field->setText("");
     sInputedUserId = sInputedPassword = "";
-}
-
-void Inheriting::update() {
-    switch (ePhase) {
-        case START:
-            ZT_Loading::startFadeIn();
-            ePhase = FADE_IN;
-            return;
-        case FADE_IN:
-            if (!ZT_Loading::isFade()) ePhase = WAIT;
-            return;
-        case END_EDIT:
-            if (!isCorrectUserId() || !isCorrectPassword()) return openErrorDialog();
-            [[fallthrough]];
-        case CANCEL:
-            ZT_Loading::startFadeOut();
-            ePhase = FADE_OUT;
-            return;
-        case FADE_OUT:
-            return updateFadeOut();
-        case WAIT:
-            return;
-    }
-}
-
-void Inheriting::updateFadeOut() {
-    if (ZT_Loading::isFade()) return;
-    object().setActive(false);
-    ZT_Loading::startFadeIn();
 }
 
 void Inheriting::onEndInputUserId() {
@@ -57,12 +28,7 @@ void Inheriting::onEndInputPassword() { sInputedPassword = goPasswordField->text
 
 void Inheriting::onTapOkButton() {
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
-    ePhase = END_EDIT;
-}
-
-void Inheriting::onTapCancelButton() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_CANCEL);
-    ePhase = CANCEL;
+    isCorrectUserId() && isCorrectPassword() ? (void)leave() : openErrorDialog();
 }
 
 bool Inheriting::isCorrectUserId() const {
@@ -80,5 +46,4 @@ void Inheriting::openErrorDialog() {
     using namespace ZT_WindowMng;
     addLoadPrefab(CHANGE, "Win_InheritingError", COMMON_PREFAB_PATH,
                   {{KEY_MESSAGE, "引継ぎコード または パスワードが\n間違っているか、有効期限が切れて\nいます。"}});
-    ePhase = WAIT;
 }
