@@ -12,11 +12,13 @@
 #include "engine/base/Format.h"
 #include "engine/base/Preferences.h"
 #include "engine/motion/Animator.h"
+#include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "social/SetUserNameAPI.h"
 #include "social/ZT_WinNameInput.h"
 #include "story/ZT_TalvekMng.h"
 #include "title/AnalyticsMng.h"
+#include "title/OpeningControl.h"
 
 REGISTER(Opening)
 
@@ -28,14 +30,18 @@ constexpr char music[] = "BGM-OP2-1014_4416", musicBundle[] = "bgm_001";
 
 Routine Opening::play() {
     goOpening = goLayout->child("Movie");
-    goSkipBtn = goLayout->child("SkipButton");
+    goSkipBtn = object().child("Skip_Canvas/SkipButton");
     goOpening->setActive(false);
     goSkipBtn->setActive(false);
+    goOpening->get<OpeningControl>()->setup();
 
     ZT_ApiMng::send(make<GetMasterAssetBundleAPI>(ZT_Def::PLATFORM, 0, ZT_ApiBase::OnSuccess()));
     ZT_ApiMng::send(make<GetMasterTextAPI>(ZT_ApiBase::OnSuccess()));
     ZT_ApiMng::send(make<GetMasterTableAPI>("M_TALK", 0, ZT_ApiBase::OnSuccess()));
     co_await until([] { return !ZT_ApiMng::isConnect(); });
+    // The scenes keep time with the music, so both begin together.
+    ZT_Sound::loadAudioClip(music, musicBundle);
+    co_await until([this] { return goOpening->get<OpeningControl>()->isReady() && !ZT_ApiAssetMng::isConnect(); });
     ZT_Loading::startFadeIn();
     co_await until([] { return !ZT_Loading::isFade(); });
 
@@ -43,7 +49,7 @@ Routine Opening::play() {
     goSkipBtn->setActive(true);
     ZT_Sound::loadPlayBGM(music, musicBundle, 0.2f);
     co_await until([this] { return bSkip || goOpening->get<Animator>()->time() >= 1; });
-    goOpening->setActive(false);
+    goOpening->destroy();  // with its large pictures
     goSkipBtn->setActive(false);
     ZT_Sound::stopBGM(0);
 
