@@ -51,14 +51,18 @@ void ZT_HomeBg::changeBg(int nBgId) {
 bool ZT_HomeBg::request(int nBgId, bool isChange) {
     Ref<M_BACKGROUND> row = ZT_GameData::getInstance().dicM_Background->get(toText(nBgId));
     return row && ZT_ApiAssetMng::load(row->ASSET_PATH, bind(this, [this, row, isChange](const Ref<Bundle>& bundle) {
-        if (isChange) ZT_IconConnect::hide();
-        if (!bundle) return;
-        show(*row);
-        if (isChange) Object::findActive<Footer>()->onBgChange();
+        if (!bundle) return isChange ? ZT_IconConnect::hide() : void();
+        setTimezones(*row);
+        create(bind(this, [this, isChange](const Ref<Object>& next) {
+            if (next) show(next);
+            if (!isChange) return;
+            ZT_IconConnect::hide();
+            Object::findActive<Footer>()->onBgChange();
+        }));
     }));
 }
 
-void ZT_HomeBg::show(const M_BACKGROUND& row) {
+void ZT_HomeBg::setTimezones(const M_BACKGROUND& row) {
     sBgName = lower(row.ASSET_PATH);
     listTimezone.clear();
     const auto times = split(replaceAll(row.TIME_ZONE, ":", ""), ","), types = split(row.TIME_ZONE_TYPE, ",");
@@ -66,11 +70,13 @@ void ZT_HomeBg::show(const M_BACKGROUND& row) {
         if (auto start = readInt(times[i])) listTimezone.push_back({*start, types[i]});
     sTimezoneKey = typeNow();
     nServerTime = timeNow();
-    Ref<Object> next = create(sTimezoneKey, 0);
-    if (!next) return;
+}
+
+void ZT_HomeBg::show(const Ref<Object>& next) {
     for (auto& former : {goBg, goBgBuf})
         if (former) former->destroy();
     goBg = next;
+    goBg->setIndex(1);
     goBgBuf.clear();
 }
 
@@ -82,15 +88,18 @@ Text ZT_HomeBg::typeNow() const {
     return type;
 }
 
-Ref<Object> ZT_HomeBg::create(const Text& sType, int order) {
+/// Its pictures are large, so they are decoded beside the frames. Reports none if there is none or another one is wanted by then.
+void ZT_HomeBg::create(Callback<void(const Ref<Object>&)> onCreated) {
     Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(sBgName);
-    const Text name = sType.empty() ? Text("Home_Bg") : "Home_Bg_" + sType;
-    Ref<Template> source = bundle ? bundle->load<Template>(name) : Ref<Template>();
-    if (!source) return logError("no " + name + " in the bundle " + sBgName), Ref<Object>();
-    Ref<Object> made = source->instantiate(&object());
-    made->setIndex(order < 0 ? 0 : 1);
-    made->setActive(!goBgMenu->active());
-    return made;
+    if (!bundle) return onCreated({});  // the scene is about to go
+    const Text name = sTimezoneKey.empty() ? Text("Home_Bg") : "Home_Bg_" + sTimezoneKey;
+    bundle->loadLater<Template>(name, bind(this, [=, this, bgName = sBgName, timezone = sTimezoneKey](Ref<Template> source) {
+        if (!source) logError("no " + name + " in the bundle " + bgName);
+        if (!source || bgName != sBgName || timezone != sTimezoneKey) return onCreated({});
+        Ref<Object> made = source->instantiate(&object());
+        made->setActive(!goBgMenu->active());
+        onCreated(made);
+    }));
 }
 
 void ZT_HomeBg::update() {
@@ -110,24 +119,19 @@ void ZT_HomeBg::changeTime() {
     const Text type = typeNow();
     if (type.empty() || type == sTimezoneKey) return;
     sTimezoneKey = type;
-    Ref<Object> next = create(type, -1);
-    if (!next) return;
-    if (goBgMenu->active()) {
-        goBg->destroy();
-        goBg = next;
-        return;
-    }
-    goBgBuf = next;
-    fStartTime = Time::now();
+    create(bind(this, [this](const Ref<Object>& next) {
+        if (!next) return;
+        if (goBgMenu->active()) return show(next);
+        next->setFirst();
+        goBgBuf = next;
+        fStartTime = Time::now();
+    }));
 }
 
+/// The former background stays until the new one is decoded.
 void ZT_HomeBg::changeBgMenu(Home::E_BG_TYPE eBgType) {
-    const bool isMyPage = eBgType == Home::BG_MY_PAGE;
-    for (auto& background : {goBg, goBgBuf})
-        if (background) background->setActive(isMyPage);
-    goBgMenu->setActive(!isMyPage);
-    child("Stage")->setActive(isMyPage);
-    if (isMyPage) return;
+    eBgWanted = eBgType;
+    if (eBgType == Home::BG_MY_PAGE) return showMenu(false);
 
     struct Backdrop {
         const char* bundle;
@@ -145,8 +149,19 @@ void ZT_HomeBg::changeBgMenu(Home::E_BG_TYPE eBgType) {
         }
     }();
     Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(backdrop.bundle);
-    Ref<Sprite> sprite = bundle ? bundle->load<Sprite>(backdrop.name) : Ref<Sprite>();
-    if (sprite) goBgMenu->get<Image>()->setSprite(sprite);
+    if (!bundle) return showMenu(true);
+    bundle->loadLater<Sprite>(backdrop.name, bind(this, [this, eBgType](Ref<Sprite> sprite) {
+        if (eBgType != eBgWanted) return;
+        if (sprite) goBgMenu->get<Image>()->setSprite(sprite);
+        showMenu(true);
+    }));
+}
+
+void ZT_HomeBg::showMenu(bool isMenu) {
+    for (auto& background : {goBg, goBgBuf})
+        if (background) background->setActive(!isMenu);
+    goBgMenu->setActive(isMenu);
+    child("Stage")->setActive(!isMenu);
 }
 
 void ZT_HomeBg::drawStand(bool bDraw) {

@@ -20,10 +20,12 @@ public:
 
 private:
     bool request(int nBgId, bool isChange);
-    void show(const M_BACKGROUND& row);
+    void setTimezones(const M_BACKGROUND& row);
     Text typeNow() const;
-    Ref<Object> create(const Text& sType, int order);
+    void create(Callback<void(const Ref<Object>&)> onCreated);
+    void show(const Ref<Object>& next);
     void changeTime();
+    void showMenu(bool isMenu);
 
     /// A part of the day with a look of its own.
     struct Timezone {
@@ -34,6 +36,7 @@ private:
     Text sTimezoneKey;  // the look on show
     Text sBgName;       // the bundle
     Ref<Object> goBg, goBgBuf, goBgMenu, goStand;  // the buffer comes in behind while the old one fades
+    Home::E_BG_TYPE eBgWanted = Home::BG_MY_PAGE;
     double fStartTime = 0;
     int nServerTime = -1;
 };

@@ -12,6 +12,7 @@
 #include "data/ZT_GameData.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/System.h"
+#include "engine/assets/Archive.h"
 #include "engine/assets/Workers.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
@@ -92,23 +93,23 @@ void Request::download() {
 void Request::save(std::string bytes) {
     state = saving;
     struct Result {
-        Ref<Bundle> bundle;
+        std::shared_ptr<Archive> archive;
         bool saved = false;
     };
     auto result = std::make_shared<Result>();
     Workers::run(
         [result, bytes = std::move(bytes), name = name, file = file()] {
-            result->bundle = Bundle::open(bytes, name);
-            if (result->bundle) result->saved = Files::write(file, bytes);
+            result->archive = Archive::fromBytes(bytes, name);
+            if (result->archive) result->saved = Files::write(file, bytes);
         },
         [result, self = Ref(this)] {
             if (self->state != saving) return;
-            if (!result->bundle) return self->fail("Dialog_Mess_DownloadError", "no bundle");
+            if (!result->archive) return self->fail("Dialog_Mess_DownloadError", "no bundle");
             if (result->saved) {
                 ZT_PlayerPrefs::setData(self->name, toText(self->version));
                 hasNewVersions = true;
             }
-            self->finish(result->bundle);
+            self->finish(make<Bundle>(result->archive));
         });
 }
 

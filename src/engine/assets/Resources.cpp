@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <list>
-#include <set>
 
 #include "engine/assets/Archive.h"
+#include "engine/assets/Template.h"
 #include "engine/assets/Workers.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -191,7 +191,8 @@ AssetSource::Slot AssetSource::findDecodable(std::string_view path, const std::t
     return atlas.number < 0 ? atlas : find(names()[atlas.number], pictures);
 }
 
-void AssetSource::prepare(std::string_view templatePath) const {
+/// Those that it names, and those of the templates that it includes.
+std::set<AssetSource::Slot> AssetSource::picturesOf(std::string_view templatePath) const {
     std::vector<Text> paths{Text(templatePath) + ".prefab"};
     std::set<Slot> pictures;
     for (size_t i = 0; i < paths.size(); ++i) {
@@ -205,21 +206,32 @@ void AssetSource::prepare(std::string_view templatePath) const {
             if (before.ends_with(" template") && std::find(paths.begin(), paths.end(), path + ".prefab") == paths.end()) paths.push_back(path + ".prefab");
         }
     }
-    for (const Slot& slot : pictures)
-        if (slot.number >= 0 && !cache_.contains(slot) && !prepared_.contains(slot))
+    std::erase_if(pictures, [this](const Slot& slot) { return slot.number < 0 || cache_.contains(slot); });
+    return pictures;
+}
+
+void AssetSource::prepare(std::string_view templatePath) const {
+    for (const Slot& slot : picturesOf(templatePath))
+        if (!prepared_.contains(slot))
             prepared_[slot] = std::async(std::launch::async, [archive = archive_, slot] { return decode(*archive, slot); });
 }
 
 void AssetSource::loadLater(std::string_view path, const std::type_info& kind, Callback<void(Ref<Asset>)> done) const {
-    Slot slot = findDecodable(path, kind);
-    auto decoded = std::make_shared<Ref<Asset>>();
-    auto work = [archive = archive_, slot, decoded] { *decoded = decode(*archive, slot); };
-    auto finish = [source = Ref<const AssetSource>(this), slot, decoded, path = Text(path), &kind, done = std::move(done)] {
-        if (*decoded) source->cache_.try_emplace(slot, *decoded);
+    std::set<Slot> needed;
+    if (kind == typeid(Template))
+        needed = picturesOf(path);
+    else if (const Slot slot = findDecodable(path, kind); slot.number >= 0 && !cache_.contains(slot))
+        needed = {slot};
+    auto decoded = std::make_shared<std::map<Slot, Ref<Asset>>>();
+    auto work = [archive = archive_, needed, decoded] {
+        for (const Slot& slot : needed) (*decoded)[slot] = decode(*archive, slot);
+    };
+    auto finish = [source = Ref<const AssetSource>(this), decoded, path = Text(path), &kind, done = std::move(done)] {
+        for (auto& [slot, asset] : *decoded)
+            if (asset) source->cache_.try_emplace(slot, asset);
         done(source->load(path, kind));
     };
-    bool isNeeded = slot.number >= 0 && !cache_.contains(slot);
-    Workers::run(isNeeded ? std::function<void()>(work) : [] {}, finish);
+    Workers::run(work, finish);
 }
 
 // --- the built-in resources --------------------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <typeinfo>
 #include <vector>
 
@@ -38,7 +39,7 @@ public:
     /// All of the kind at the path and below, in stored order; the sprites of an atlas too.
     template <class T>
     std::vector<Ref<T>> loadAll(std::string_view folder = "") const;
-    /// Decodes on a worker thread; the report comes in a later frame step.
+    /// Decodes on a worker thread, for a template the pictures that it names; the report comes in a later frame step.
     template <class T>
     void loadLater(std::string_view path, Callback<void(Ref<T>)> done) const;
 
@@ -73,6 +74,7 @@ private:
 
     Slot find(std::string_view path, const AssetReader& reader) const;
     Slot findDecodable(std::string_view path, const std::type_info& kind) const;
+    std::set<Slot> picturesOf(std::string_view templatePath) const;
     Ref<Asset> shared(Slot slot) const;
 
     std::shared_ptr<Archive> archive_;

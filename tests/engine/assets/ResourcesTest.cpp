@@ -1,9 +1,11 @@
 #include "engine/assets/Resources.h"
 
+#include "engine/assets/Template.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "AssetTest.h"
 #include "engine/object/Object.h"
+#include "engine/ui/Image.h"
 
 namespace {
 class ResourcesTest : public AssetTest {
@@ -97,7 +99,8 @@ TEST_F(ResourcesTest, FaultyAtlasLinesCostOnlyThemselves) {
 
 TEST_F(ResourcesTest, BundlesAndAssetsOpenBesideTheFrames) {
     Files::setFolder(testing::TempDir() + "ringdeck-assets");
-    Files::write("good", packed({{"Hero.png", picture(300, 500)}, {"Common.png", picture(8, 8)}, {"Common.atlas", "W.png\t0\t0\t8\t8"}}));
+    Files::write("good", packed({{"Hero.png", picture(300, 500)}, {"Common.png", picture(8, 8)}, {"Common.atlas", "W.png\t0\t0\t8\t8"},
+                                {"Room.prefab", "<object><image name=\"Wall\" image=\"Hero\"/><image image=\"Common/W\"/></object>"}}));
     Files::write("bad", "no archive");
     Ref<Object> owner = Object::make("owner");
     std::vector<Ref<Bundle>> opened;
@@ -115,5 +118,13 @@ TEST_F(ResourcesTest, BundlesAndAssetsOpenBesideTheFrames) {
     waitForWorkers();
     std::sort(names.begin(), names.end());
     EXPECT_EQ(names, (std::vector<Text>{"Hero", "W.png", "none"}));
+
+    Text shown;
+    for (const char* path : {"Room", "Nowhere"})
+        bundle->loadLater<Template>(path, bind(owner.get(), [&](Ref<Template> room) {
+            shown += room ? room->instantiate()->child("Wall")->get<Image>()->sprite()->name() : " none";
+        }));
+    waitForWorkers();
+    EXPECT_EQ(shown, "Hero none");
 }
 }  // namespace
