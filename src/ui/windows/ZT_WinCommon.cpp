@@ -15,6 +15,7 @@ using namespace ZT_WindowMng;
 
 namespace {
 constexpr float widestPicture = 518;
+constexpr float widestRibbon = 600;
 constexpr float edges = 120;  // of the screen, above and below the highest window
 
 /// A sprite of a bundle's atlas, of a bundle itself, or of the common atlas.
@@ -37,7 +38,12 @@ void ZT_WinCommon::setParam(const WinParams& dicParam) {
     };
     use(KEY_TITLE, [this](const Text& text) {
         setText("Title/Text", text);
-        if (Ref<Object> ribbon = child("Title")) ribbon->setActive(!text.empty());
+        Ref<Object> ribbon = child("Title");
+        if (!ribbon) return;
+        ribbon->setActive(!text.empty());
+        // A long title makes the ribbon longer, so that its letters stay large.
+        const float needed = ribbon->child("Text")->get<Label>()->preferredWidth() - ribbon->child("Text")->sizeDelta().x;
+        ribbon->setSize({std::clamp(needed, ribbon->size().x, widestRibbon), ribbon->size().y});
     });
     if (Ref<Object> text = message()) {
         use(KEY_MESSAGE, [&](const Text& value) { text->get<Label>()->setText(value); });

@@ -99,7 +99,9 @@ TEST_F(ResourcesTest, FaultyAtlasLinesCostOnlyThemselves) {
 
 TEST_F(ResourcesTest, BundlesAndAssetsOpenBesideTheFrames) {
     Files::setFolder(testing::TempDir() + "ringdeck-assets");
-    Files::write("good", packed({{"Hero.png", picture(300, 500)}, {"Common.png", picture(8, 8)}, {"Common.atlas", "W.png\t0\t0\t8\t8"},
+    Files::write("good", packed({{"Hero.png", picture(300, 500)},
+                                {"Common.png", picture(8, 8)},
+                                {"Common.atlas", "W.png\t0\t0\t8\t8"},
                                 {"Room.prefab", "<object><image name=\"Wall\" image=\"Hero\"/><image image=\"Common/W\"/></object>"}}));
     Files::write("bad", "no archive");
     Ref<Object> owner = Object::make("owner");
