@@ -65,11 +65,11 @@ def movie_night():
         x, y = width * along + off * .6, height * (.56 - .44 * along) + off
         dust += circle(x, y, chance.choice((.8, .8, 1.1, 1.6)), '#e6e0ff', f'opacity="{chance.uniform(.25, .8):.2f}"')
     return picture(width, height, sky + milk + box(0, 0, width, height, 0, 'url(#sky)') + band
-                   + stars(width, height * .72, 260, 5, (490, 790)) + dust, scale=1.4)
+                   + stars(width, height * .72, 260, 5, (490, 790)) + dust, scale=1.15)
 
 
 @drawing
-def movie_meteor(width=620, height=120):
+def movie_meteor(scale=1.5, width=620, height=120):
     """Flies to the right; its tail has the colours of the six."""
     middle = height / 2
     colors = [CAST[name].hair for name in ('Vyx', 'Borun', 'Noza', 'Nirel', 'Juv', 'Sadia')]
@@ -83,7 +83,7 @@ def movie_meteor(width=620, height=120):
     heart = gradient('heart', (0, '#ffffff', 0), (1, '#ffffff', .95), way='')
     tail += shape(f'M{width * .3} {middle} L{width - 62} {middle - 12} V{middle + 12}Z', 'url(#heart)')
     return picture(width, height, LAMP + body + heart + tail + shine(width - 60, middle, 60, 1)
-                   + star(width - 60, middle, 34, '#ffd766', -75) + star(width - 60, middle, 24, '#fffbe0', -75), pivot=(.9, .5), scale=1.5)
+                   + star(width - 60, middle, 34, '#ffd766', -75) + star(width - 60, middle, 24, '#fffbe0', -75), pivot=(.9, .5), scale=scale)
 
 
 def dwelling(x, y, width, height, roof, chance, wall='#f3dfd0'):
@@ -127,8 +127,9 @@ def bell_tower(x, y):
 
 
 @drawing
-def movie_town(air='#2a2a72', share=.5, width=940, height=760):
+def movie_town(air='#2a2a72', share=.5, scale=1.4):
     """Houses that climb up a hill to the bell tower."""
+    width, height = 940, 760
     chance = random.Random(4)
     outline = 'M' + ' L'.join(f'{x} {slope(x, 250, 300):.1f}' for x in range(-480, 481, 12)) + ' V400 H-480Z'
     body = shape(outline, '#3d8f86')
@@ -146,7 +147,7 @@ def movie_town(air='#2a2a72', share=.5, width=940, height=760):
                 else:
                     body += dwelling(x, y, wide, chance.choice((26, 30, 48, 52)) * size, chance.choice(ROOFS), chance)
             x += wide + chance.uniform(6, 15) * size
-    return picture(width, height, LAMP + placed(toned(body, air, share), width / 2, 560), scale=1.4)
+    return picture(width, height, LAMP + placed(toned(body, air, share), width / 2, 560), scale=scale)
 
 
 @drawing
@@ -203,7 +204,7 @@ def movie_lookout(width=940, height=760):
         return 240 - 74 * math.exp(-((x - 470) / 330) ** 2) + 8 * math.sin(x / 70)
     body = meadow(width, height, top, '#57b59a', random.Random(3))
     body += fence(18, top(60) + 8, 4, 1, -2) + street_lamp(186, top(186) + 14, 1.05) + fence(760, top(820) + 10, 5, 1, 3)
-    return picture(width, height, LAMP + toned(body, '#23245f', .55), scale=1.4)
+    return picture(width, height, LAMP + toned(body, '#23245f', .55), scale=1.2)
 
 
 # --- people ---
@@ -280,22 +281,27 @@ def singer(name):
             + head + glad(0, 12, .95) + more.get(name, '') + shape(FRINGE[cut], c.hair, 3) + line('M-50 -50 Q-28 -70 6 -68', '#fff', 7, 'opacity=".5"') + hat(name, c))
 
 
-def standing(body, width, height, scale=1, size=1):
+def shade(x, y, across):
+    """What the light leaves dark on the ground."""
+    return ellipse(x, y, across, across * .13, '#101a40', 'opacity=".3"')
+
+
+def standing(body, width, height, scale=1):
     """A picture of something that stands on y 0."""
-    return picture(width, height, LAMP + placed(body, width / 2, height - 6, size), pivot=(.5, 0), scale=scale)
+    return picture(width, height, LAMP + placed(shade(0, -2, width * .36) + body, width / 2, height - 14), pivot=(.5, 0), scale=scale)
 
 
 def person(body, x=0, size=1, y=0):
-    return placed(body, x, y - 190 * size, size)
+    return placed(shade(0, 192, 56) + body, x, y - 190 * size, size)
 
 
 @drawing
 def movie_crowd():
     """The townspeople on the lookout, from behind."""
-    kitten = placed(cat_behind(), 262, 0, .5)
+    kitten = placed(shade(0, 0, 60) + cat_behind(), 262, 0, .5)
     body = (person(watching('man', 8), -206, .62, -14) + person(watching('father', 20), -66, .66, -8) + person(watching('mother', 12), 42, .6)
             + person(watching('child', 118), -10, .42, 10) + person(watching('boy', 122), 158, .48, 6) + kitten)
-    return picture(620, 260, placed(toned(body, '#2a2a72', .42), 310, 236), pivot=(.5, 0), scale=1.8)
+    return picture(620, 260, placed(toned(body, '#2a2a72', .08), 310, 236), pivot=(.5, 0), scale=1.8)
 
 
 def cat_behind():
@@ -403,10 +409,10 @@ def family_home():
             + circle(0, -232, 20, '#fffdf6') + circle(0, -232, 14, '#ffe9a0'))
 
 
-THINGS = {  # what sings, the size of its picture, and its own
-    'tree': (singing_tree, 360, 470, 1), 'pot': (singing_pot, 270, 240, 1), 'flower': (singing_flower, 220, 320, 1), 'cat': (singing_cat, 260, 240, 1),
-    'bear': (singing_bear, 300, 330, 1), 'kettle': (singing_kettle, 260, 240, 1), 'cup': (singing_cup, 250, 230, 1), 'piano': (singing_piano, 270, 350, 1),
-    'organ': (singing_organ, 300, 440, 1), 'home': (family_home, 360, 350, 1),
+THINGS = {  # what sings, and the size of its picture
+    'tree': (singing_tree, 360, 470), 'pot': (singing_pot, 270, 240), 'flower': (singing_flower, 220, 330), 'cat': (singing_cat, 260, 245),
+    'bear': (singing_bear, 300, 335), 'kettle': (singing_kettle, 260, 245), 'cup': (singing_cup, 250, 235), 'piano': (singing_piano, 270, 360),
+    'organ': (singing_organ, 300, 445), 'home': (family_home, 360, 355),
 }
 
 
@@ -414,9 +420,9 @@ THINGS = {  # what sings, the size of its picture, and its own
 def movie_singer(name, scale=1.4):
     """A thing, an animal or one of the townspeople, in song."""
     if name in TOWNSPEOPLE:
-        return standing(person(singer(name)), 260, 360, scale)
-    draw, width, height, size = THINGS[name]
-    return standing(draw(), width, height, scale, size)
+        return picture(260, 360, placed(person(singer(name)), 130, 346), pivot=(.5, 0), scale=scale)
+    draw, width, height = THINGS[name]
+    return standing(draw(), width, height, scale)
 
 
 def note(x, y, size, color, kind=1, turn=0):
@@ -457,7 +463,7 @@ def movie_night_garden(width=1000, height=1900):
     for color, base, rise in (('#454a98', 1330, 60), ('#3a4088', 1400, 46)):
         hills += shape(rolling(width, height, lambda x: base - rise * math.sin(x / 150 + base)), color)
     far = ''.join(shine(x, 1330 + y, 14, .7) + circle(x, 1330 + y, 2.5, '#ffe9a0') for x, y in ((120, 10), (150, 24), (420, -10), (452, 6), (700, 30), (740, 20), (880, 0)))
-    return picture(width, height, LAMP + sky + box(0, 0, width, height, 0, 'url(#sky)') + stars(width, 1300, 300, 21, (540, 850)) + veils + hills + far, scale=1.2)
+    return picture(width, height, LAMP + sky + box(0, 0, width, height, 0, 'url(#sky)') + stars(width, 1300, 300, 21, (540, 850)) + veils + hills + far, scale=1)
 
 
 @drawing
@@ -470,7 +476,19 @@ def movie_garden(width=2360, height=640):
     for x, cap in ((250, PINK), (290, '#f9bd3c'), (880, VIOLET), (1600, PINK), (1640, CYAN), (2250, '#f9bd3c')):
         y, size = top(x) + 60 + x % 70, 1 + x % 3 * .25
         body += placed(box(-8, -24, 16, 28, 6, PAPER) + shape('M-30 -20 Q0 -64 30 -20Z', cap, 6) + circle(-10, -32, 5, '#fff') + circle(10, -28, 4, '#fff'), x, y, size)
-    return picture(width, height, toned(body, '#23245f', .42), scale=1.2)
+    return picture(width, height, toned(body, '#23245f', .42), scale=1.1)
+
+
+@drawing
+def movie_leaves(width=1100, height=210):
+    """Grass close before the eye, dark against the light."""
+    chance, body = random.Random(17), ''
+    ground = lambda x: 150 + 16 * math.sin(x / width * math.tau * 2)
+    for _ in range(150):
+        x, high, lean = chance.uniform(10, width - 10), chance.uniform(30, 90), chance.uniform(-30, 30)
+        y = ground(x) + 14
+        body += shape(f'M{x - 7:.0f} {y:.0f} Q{x + lean * .2:.0f} {y - high * .6:.0f} {x + lean:.0f} {y - high:.0f} Q{x + lean * .5 + 6:.0f} {y - high * .5:.0f} {x + 7:.0f} {y:.0f}Z', '#101a40')
+    return picture(width, height, body + shape(rolling(width, height, ground), '#101a40'), pivot=(.5, 0), scale=1)
 
 
 # --- the songs as cards ---
@@ -482,12 +500,23 @@ DECK = {'cat': '#ffc94a', 'tree': '#6fd39a', 'flower': '#ff7fae', 'pot': '#f5805
 def movie_card(name):
     """A song that has become a card, with the one who sang it."""
     color = DECK[name]
-    draw, width, height, _ = THINGS[name]
+    draw, width, height = THINGS[name]
     size = 96 / max(width, height)
     inside = (fall('air', light(color, .7), color) + box(0, 0, 110, 154, 0, 'url(#air)') + rays(55, 78, 120, 14, '#ffffff', .35)
               + placed(draw(), 55, 78 + height * size / 2, size))
     return picture(130, 174, LAMP + box(4, 4, 122, 166, 18, '#ffffff', 'opacity=".3"') + box(10, 10, 110, 154, 14, '#fffdf6')
                    + within(box(17, 17, 96, 140, 9, '#000'), placed(inside, 10, 10)), scale=1.5)
+
+
+@drawing
+def movie_gift():
+    """The card that is left for the player: nobody has turned it over yet."""
+    face = fall('night', '#4a57c8', NIGHT) + box(17, 17, 96, 140, 9, 'url(#night)')
+    ring = '<circle cx="65" cy="87" r="34" fill="none" stroke="#ffe08a" stroke-width="5"/>'
+    marks = ''.join(star(65 + 34 * math.sin(a * math.tau / 6), 87 - 34 * math.cos(a * math.tau / 6), 8, '#fff6cf') for a in range(6))
+    corners = ''.join(star(x, y, 6, '#9aa6f4') for x in (30, 100) for y in (32, 142))
+    return picture(130, 174, box(4, 4, 122, 166, 18, '#ffffff', 'opacity=".35"') + box(10, 10, 110, 154, 14, WARM) + box(13, 13, 104, 148, 12, '#fff6cf')
+                   + face + ring + marks + corners + star(65, 87, 19, WARM), scale=2.4)
 
 
 @drawing
@@ -501,7 +530,7 @@ def movie_ring(size=600):
         angle, far = i * math.tau / 60, reach + chance.gauss(0, 13)
         x, y = middle + far * math.cos(angle), middle + far * math.sin(angle)
         sparks += star(x, y, chance.uniform(4, 9), '#fffbe0', chance.uniform(0, 72)) if i % 4 == 0 else circle(x, y, chance.uniform(1.2, 3), '#ffffff')
-    return picture(size, size, band + circle(middle, middle, middle, 'url(#band)') + sparks, scale=1.2)
+    return picture(size, size, band + circle(middle, middle, middle, 'url(#band)') + sparks, scale=1)
 
 
 # --- the road to the islands ---
@@ -520,7 +549,7 @@ def movie_dawn(width=900, height=1540):
         y = 985 + row * 88
         clouds += box(0, y + 4, width, height - y, 0, color) + ''.join(cloud(-170 + row % 2 * 150 + i * 300, y + 16, 2.5 + (i * 7 + row * 3) % 4 * .3, 1, color) for i in range(4))
     return picture(width, height, sky + sun + beams + box(0, 0, width, height, 0, 'url(#sky)') + stars(width, height * .36, 110, 31, (180, 530)) + rays(x, y, 640, 18, 'url(#beam)', .5, .3)
-                   + circle(x, y, 380, 'url(#sun)') + clouds, scale=1.3)
+                   + circle(x, y, 380, 'url(#sun)') + clouds, scale=1.1)
 
 
 @drawing
@@ -539,7 +568,7 @@ def movie_summit(width=960, height=760):
     def top(x):
         return 130 - 90 * math.exp(-((x - 480) / 300) ** 2) + 6 * math.sin(x / 60)
     edge = line('M' + ' L'.join(f'{x} {top(x):.1f}' for x in range(0, width + 12, 12)), '#fff0b8', 7)
-    return picture(width, height, toned(meadow(width, height, top, '#5fbf8c', random.Random(14), 60), '#7a4f9c', .22) + edge, scale=1.3)
+    return picture(width, height, toned(meadow(width, height, top, '#5fbf8c', random.Random(14), 60), '#7a4f9c', .22) + edge, scale=1.2)
 
 
 def cast_behind(name):

@@ -11,6 +11,7 @@
 #include "data/MasterRequests.h"
 #include "engine/base/Format.h"
 #include "engine/base/Preferences.h"
+#include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
@@ -30,7 +31,10 @@ constexpr char music[] = "BGM-OP2-1014_4416", musicBundle[] = "bgm_001";
 
 Routine Opening::play() {
     goOpening = goLayout->child("Movie");
-    goSkipBtn = object().child("Skip_Canvas/SkipButton");
+    Ref<Object> skipCanvas = object().child("Skip_Canvas");
+    ZT_Master::resizeCanvas(*skipCanvas);
+    ZT_Master::resizeCam(*object().child("Spark_Camera")->get<Camera>());
+    goSkipBtn = skipCanvas->child("Layout/SkipButton");
     goOpening->setActive(false);
     goSkipBtn->setActive(false);
     goOpening->get<OpeningControl>()->setup();

@@ -10,7 +10,7 @@ namespace {
 class OpeningMovie : public Client {};
 }  // namespace
 
-TEST_F(OpeningMovie, FillsItsPicturesByTheirNames) {
+TEST_F(OpeningMovie, PicturesComeByTheirNamesAndGoWithIt) {
     Ref<Object> movie = Resources::load<Template>("Scene/Opening")->instantiateChild("UI_Canvas/Layout/Movie", canvas);
     movie->setActive(false);
     auto control = movie->get<OpeningControl>();
@@ -34,4 +34,9 @@ TEST_F(OpeningMovie, FillsItsPicturesByTheirNames) {
         const Text& name = image->object().name();
         EXPECT_EQ(bool(image->sprite()), name != "Veil") << name;  // which is plain light
     }
+
+    Ref<Sprite> sky = movie->child("1/1_background")->get<Image>()->sprite();
+    movie->destroy();
+    wait(3);
+    EXPECT_EQ(sky->life()->refs, 2);  // only this test, and the source of all pictures for as long as it does
 }
