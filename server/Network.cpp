@@ -80,10 +80,10 @@ Network::~Network() {
 }
 
 bool Network::start(int port) {
-    port_ = port == 0 ? secure_->bind_to_any_port(thisMachine) : secure_->bind_to_port(thisMachine, port) ? port : -1;
+    const int securePort = port == 0 ? secure_->bind_to_any_port(thisMachine) : secure_->bind_to_port(thisMachine, port) ? port : -1;
     const int openPort = open_->bind_to_any_port(thisMachine);
-    if (port_ <= 0 || openPort <= 0) return false;
-    game_.address = format("https://{0}:{1}", thisMachine, port_);
+    if (securePort <= 0 || openPort <= 0) return false;
+    game_.address = format("https://{0}:{1}", thisMachine, securePort);
     // The client puts "https://" before an address that has no "https" in it, wherever.
     game_.webAddress = format("http://{0}:{1}/no-https", thisMachine, openPort);
     secureThread_ = std::thread([this] { secure_->listen_after_bind(); });

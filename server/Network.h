@@ -21,7 +21,6 @@ public:
 
     /// With port 0 on any free one. False if the port is taken.
     bool start(int port);
-    int port() const { return port_; }
     const Certificate& certificate() const { return certificate_; }
 
 private:
@@ -37,5 +36,4 @@ private:
     Faults faults_;
     std::unique_ptr<httplib::Server> secure_, open_;
     std::thread secureThread_, openThread_;
-    int port_ = 0;
 };

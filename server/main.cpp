@@ -18,12 +18,13 @@ namespace fs = std::filesystem;
 
 constexpr const char* usage =
     "Usage: gameserver [options]\n"
-    "  --port NUMBER        the port of this machine to listen on; by default any free one, told on the first line\n"
+    "  --port NUMBER        the port of this machine to listen on; by default any free one\n"
     "  --certificate FILE   where to write the certificate that clients have to trust\n"
     "  --state FILE         where the players are kept; without it they are forgotten at the end\n"
     "  --clock \"DATE TIME\"  the server's clock, as in \"2019-12-01 12:00:00\"; by default today's date in the service's last year\n"
     "  --control            allows faults on demand at /control\n"
-    "  --parent NUMBER      ends as soon as this process is no longer its parent\n";
+    "  --parent NUMBER      ends as soon as this process is no longer its parent\n"
+    "Its first line tells the addresses of the game and of its web pages.\n";
 
 struct Options {
     Dict<Text, Text> values = {{"port", "0"}, {"certificate", ""}, {"state", ""}, {"clock", ""}, {"control", ""}, {"parent", "0"}};
@@ -72,7 +73,7 @@ int main(int count, char** arguments) {
     if (!network.start(readInt(options["port"]).value_or(0))) return fail("The port " + options["port"] + " is taken.");
     if (Text file = options["certificate"]; !file.empty() && !writeFile(file, network.certificate().pem()))
         return fail("The certificate can't be written to " + file);
-    std::printf("port %d\n", network.port());
+    std::printf("%s %s\n", game.address.c_str(), game.webAddress.c_str());
     std::fflush(stdout);
 
     const int parent = readInt(options["parent"]).value_or(0);

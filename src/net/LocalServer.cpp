@@ -25,8 +25,8 @@ constexpr int patience = 10000;  // milliseconds
 constexpr const char* certificateFile = "LocalServer/certificate.pem";
 
 pid_t server = 0;
-int output = -1;  // its first line tells the port
-Text serverAddress;
+int output = -1;  // its first line tells both addresses
+Text serverAddress, pagesAddress;
 
 std::vector<char*> pointers(std::vector<std::string>& texts) {
     std::vector<char*> list;
@@ -108,16 +108,19 @@ bool isReady() { return !server || !serverAddress.empty() || hasSpoken(0) || !Se
 
 const Text& address() {
     if (!server || !serverAddress.empty()) return serverAddress;
-    const Text line = firstLine();
+    const std::vector<Text> addresses = split(trimmed(firstLine()), " ");
     const auto certificate = Files::read(certificateFile);
-    if (!line.starts_with("port ") || !certificate) {
+    if (addresses.size() != 2 || !certificate) {
         logError("the game server did not start");
         stop();
         return serverAddress;
     }
     Http::trust(*certificate);
-    return serverAddress = "https://127.0.0.1:" + trimmed(line.substr(5));
+    pagesAddress = addresses[1];
+    return serverAddress = addresses[0];
 }
+
+const Text& webAddress() { return address(), pagesAddress; }
 
 void stop() {
     if (!server) return;
@@ -125,6 +128,6 @@ void stop() {
     waitpid(server, nullptr, 0);
     close(output);
     server = 0;
-    serverAddress = "";
+    serverAddress = pagesAddress = "";
 }
 }  // namespace LocalServer

@@ -10,5 +10,7 @@ bool isReady();
 /// Where it listens, as in "https://127.0.0.1:40000"; waits until it does, a few milliseconds after the start. Empty if there is
 /// none.
 const Text& address();
+/// Where its web pages are, likewise.
+const Text& webAddress();
 void stop();
 }  // namespace LocalServer

@@ -11,6 +11,7 @@
 #include "engine/app/Settings.h"
 #include "engine/base/Encoding.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "net/LocalServer.h"
 
@@ -19,6 +20,7 @@ REGISTER(ServiceEnd)
 void ServiceEnd::start() {
     ZT_Master::setSceneNum(ZT_Master::E_SCENE_NUM::TITLE);
     ZT_User::loadUserStatus();
+    goCanvasUI->get<Canvas>()->setLayerName("FG");
     AudioMng::setVolumeSe(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::CONFIG_SE_VOLUME, 1));
     AudioMng::setVolumeBgm(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::CONFIG_BGM_VOLUME, 1));
     goLayout->child("UserId")->get<Label>()->setText(ZT_User::ConvertDispUserID(ZT_User::Status()->USER_ID));
@@ -35,7 +37,7 @@ void ServiceEnd::onClick(Object* button) {
 Text ServiceEnd::refundUrl() const {
     const Text& set = Settings::text("web-address");
     const Text& told = ZT_Config::getInstance().sWebUrl;
-    const Text web = !told.empty() ? told : set.empty() ? Text(LocalServer::address() + "/") : set;
+    const Text web = !told.empty() ? told : set.empty() ? Text(LocalServer::webAddress() + "/") : set;
     const Text id = ZT_User::ConvertDispUserID(ZT_User::Status()->USER_ID), uuid = ZT_User::Status()->UUID;
     return format("{0}refund/index.php?uid={1}&key={2}&hash={3}", web, id, uuid,
                   sha1(id + uuid + Settings::text("refund-salt")));

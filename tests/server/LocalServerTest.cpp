@@ -50,12 +50,13 @@ private:
 };
 }  // namespace
 
-TEST_F(LocalServerTest, AnswersRequestsBundlesAndTheTime) {
+TEST_F(LocalServerTest, AnswersRequestsBundlesPagesAndTheTime) {
     EXPECT_EQ(code(post("//GetDomainServerAPI.php", R"({"USER_ID":0,"UUID":"","APP_VERSION":"1.0.0"})")), 200);
     EXPECT_EQ(code(post("/1.0.0/api/user//CreateUserAPI.php", R"({"USER_ID":0,"UUID":""})")), 200);
     EXPECT_GT(Json::parse(get("/cgi-bin/json").body).root()["st"].whole(), 0);
     EXPECT_TRUE(get("/asset/bundles/common").body.starts_with("PK"));
     EXPECT_EQ(get("/asset/bundles/..%2fstate.json").status, 404);
+    EXPECT_NE(wait(Http::get(LocalServer::webAddress() + "/refund/index.php")).body.find("払い戻し"), Text::npos);
 }
 
 TEST_F(LocalServerTest, MisbehavesAsOrdered) {
