@@ -11,3 +11,7 @@ void PushMng::OnLocalNotification(int id, const Text& title, const Text& message
 void PushMng::OnLocalNotificationCancel(int id) {
     Device::notifications->cancel(id);
 }
+
+void PushMng::OnLocalNotificationCancel() {
+    Device::notifications->cancelAll();
+}

@@ -9,4 +9,5 @@ public:
     /// In the place of an earlier one of the same id.
     void OnLocalNotification(int id, const Text& title, const Text& message, TimeSpan span);
     void OnLocalNotificationCancel(int id);
+    void OnLocalNotificationCancel();  // all of them
 };

@@ -2,6 +2,7 @@
 
 #include "core/ZT_GameMaster.h"
 #include "data/Filler.h"
+#include "data/ReplyTables.h"
 #include "data/ZT_User.h"
 
 SetUserGameCenterIdAPI::SetUserGameCenterIdAPI(const Text& nGameCenterId, OnSuccess onSuccess)
@@ -12,7 +13,7 @@ SetUserGameCenterIdAPI::SetUserGameCenterIdAPI(const Text& nGameCenterId, OnSucc
 void SetUserGameCenterIdAPI::onReply(const JsonValue& reply) {
     ZT_User::SetU_Status(reply);
     int& enabled = ZT_GameMaster::getInstance().nGameCenterEnabled;
-    enabled = int(reply["GAMECENTER_ENABLE"].whole(enabled));
+    enabled = intOf(reply["GAMECENTER_ENABLE"], enabled);
 }
 
 GetUserGameCenterIdAPI::GetUserGameCenterIdAPI(const Text& nGameCenterId, OnSuccess onSuccess)

@@ -11,7 +11,6 @@
 #include "data/ZT_LocalData.h"
 #include "engine/app/Settings.h"
 #include "engine/assets/Scene.h"
-#include "engine/base/Format.h"
 #include "net/LocalServer.h"
 #include "net/ZT_ApiMng.h"
 
@@ -22,11 +21,14 @@ JsonValue required(const JsonValue& reply, std::string_view name) {
     return value;
 }
 
-/// Numbers come as numbers or as texts; what a reply leaves out stays.
-void take(const JsonValue& reply, const char* name, int& field) {
-    const JsonValue value = reply[name];
-    if (!value.isNone()) field = value.kind() == JsonValue::Kind::text ? readInt(value.view()).value_or(0) : int(value.whole());
+Text requiredText(const JsonValue& reply, std::string_view name) {
+    const Text text = reply[name].text();
+    if (text.empty()) throw ConversionError("a reply without " + Text(name));
+    return text;
 }
+
+/// What a reply leaves out stays.
+void take(const JsonValue& reply, const char* name, int& field) { field = intOf(reply[name], field); }
 
 /// What a new player begins with, beside his status and `U_QUEST`.
 constexpr auto startTables = {
@@ -44,9 +46,10 @@ GetDomainServerAPI::GetDomainServerAPI(const Text& appVersion, OnSuccess onSucce
 
 void GetDomainServerAPI::onReply(const JsonValue& reply) {
     ZT_Config& config = ZT_Config::getInstance();
-    config.setApiUrl(required(reply, "API_URL").text());
-    config.setAssetBundleUrl(required(reply, "ASSET_BUNDLE_URL").text());
-    config.setWebUrl(required(reply, "WEB_URL").text());
+    const Text api = requiredText(reply, "API_URL"), assets = requiredText(reply, "ASSET_BUNDLE_URL"), web = requiredText(reply, "WEB_URL");
+    config.setApiUrl(api);
+    config.setAssetBundleUrl(assets);
+    config.setWebUrl(web);
 }
 
 StartAppAPI::StartAppAPI(OnSuccess onSuccess) : ZT_ApiBase("", "StartAppAPI", std::move(onSuccess)) {
