@@ -1,7 +1,7 @@
 """The drawings of the game. Each is a function marked with `drawing`; a line of an `.art` file calls it by name."""
 import inspect
 
-from . import avatars, brand, cards, controls, figures, glyphs, items, look, movie, scenery
+from . import avatars, brand, cards, controls, figures, glyphs, items, look, movie, scenery, singers
 
 
 class Unknown(Exception):
