@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "engine/object/Object.h"
+#include "engine/ui/Image.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "ui/windows/ZT_DrawStyle.h"
 
 namespace ZT_IconConnect {
 namespace {
-Ref<Object> goFilter;
+Ref<Object> goFilter, goCover;
 Ref<ZT_DrawStyle> character;
 E_PHASE ePhase = HIDE;
 int nDrawCount = 0;
@@ -20,6 +21,7 @@ void init() {
     Ref<Object> connecting = Object::find("Connecting");
     if (!connecting) return;
     goFilter = connecting->child("ConnectFilter");
+    goCover = Object::find("Common_Canvas/Loading");
     character = connecting->child("Zurerer_Jump")->get<ZT_DrawStyle>();
     goFilter->setActive(false);
     character->hide();
@@ -27,6 +29,7 @@ void init() {
 
 void update() {
     if (!character) return;
+    goFilter->get<Image>()->setEnabled(!goCover || !goCover->activeInTree());  // the loading bar stays bright
     const bool isWanted = nDrawCount > 0 && !ZT_ApiAssetMng::isErrorWindow();  // which needs an answer
     if (isWanted == (ePhase == DRAW) || !(isWanted ? character->startActIn() : character->startActOut())) return;
     goFilter->setActive(isWanted);
