@@ -44,15 +44,19 @@ void ZT_HomeAvatar::setup() {
     place();
 }
 
-/// Side by side, those in the back a little higher and smaller.
+/// As on a group photo, between the buttons at the sides: the larger half stands behind, higher and smaller.
 void ZT_HomeAvatar::place() {
     for (Object* figure : object().children()) figure->destroy();
-    const int count = int(standing().size());
+    constexpr float width = 250;
+    const int count = int(standing().size()), front = count > 2 ? count / 2 : count;
+    const float scale = count == 1 ? 1.1f : count <= 3 ? 0.95f : 0.78f;
     for (int i = 0; i < count; ++i) {
+        const bool isBehind = i >= front;
+        const int row = isBehind ? count - front : front, column = isBehind ? i - front : i;
+        const float distance = std::min(isBehind ? width : width * 0.7f, width / float(std::max(row - 1, 1)));
         Ref<Object> figure = instantiate("Graphics/Home/Prefab/Figure", &object());
-        const bool isBehind = count > 3 && i % 2 == 1;
-        figure->setAnchoredPosition({(float(i) - float(count - 1) / 2) * std::min(190.f, 560.f / float(count)), isBehind ? 60.f : 0.f});
-        figure->setScale(isBehind ? 0.8f : count > 2 ? 0.9f : 1.1f);
+        figure->setAnchoredPosition({(float(column) - float(row - 1) / 2) * distance, !isBehind ? 0.f : count == 3 ? 60.f : 110.f});
+        figure->setScale(isBehind ? scale * 0.85f : scale);
         if (isBehind) figure->setFirst();
         figure->child("Picture")->get<Image>()->setSprite(Resources::load<Sprite>("Graphics/Title/Cast/" + standing()[i]->CHARACTER_NAME));
         figure->child("Picture")->get<Image>()->setNativeSize();
