@@ -11,6 +11,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/object/Time.h"
+#include "engine/object/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
@@ -22,6 +23,7 @@ REGISTER(ZT_HomeBg)
 
 namespace {
 constexpr float FADE_TIME = 20;
+constexpr float PAGE_FADE_TIME = 0.2f;
 
 int timeNow() { return readInt(ZT_Clock::getServerTime().text("HHmm")).value_or(0); }
 
@@ -76,7 +78,7 @@ void ZT_HomeBg::show(const Ref<Object>& next) {
     for (auto& former : {goBg, goBgBuf})
         if (former) former->destroy();
     goBg = next;
-    goBg->setIndex(1);
+    goBg->setFirst();
     goBgBuf.clear();
 }
 
@@ -152,16 +154,30 @@ void ZT_HomeBg::changeBgMenu(Home::E_BG_TYPE eBgType) {
     if (!bundle) return showMenu(true);
     bundle->loadLater<Sprite>(backdrop.name, bind(this, [this, eBgType](Ref<Sprite> sprite) {
         if (eBgType != eBgWanted) return;
-        if (sprite) goBgMenu->get<Image>()->setSprite(sprite);
-        showMenu(true);
+        showMenu(true, sprite);
     }));
 }
 
-void ZT_HomeBg::showMenu(bool isMenu) {
-    for (auto& background : {goBg, goBgBuf})
-        if (background) background->setActive(!isMenu);
+/// Nothing changes at a blow: the backdrop of a page comes over my page, and fades away before what takes its place.
+void ZT_HomeBg::showMenu(bool isMenu, const Ref<Sprite>& sprite) {
+    const bool wasMenu = goBgMenu->active();
+    if (wasMenu) {
+        Ref<Object> former = goBgMenu->copy(&object());
+        Tween::alpha(former, 0, {.time = PAGE_FADE_TIME, .ease = Ease::linear});
+        former->destroy(PAGE_FADE_TIME);
+    }
+    if (sprite) goBgMenu->get<Image>()->setSprite(sprite);
+    Tween::stop(goBgMenu, Tween::Kind::alpha);
+    goBgMenu->get<Image>()->setAlpha(1);
     goBgMenu->setActive(isMenu);
-    child("Stage")->setActive(!isMenu);
+    if (!isMenu || wasMenu) return showHome(!isMenu);
+    goBgMenu->get<Image>()->setAlpha(0);
+    Tween::alpha(goBgMenu, 1, {.time = PAGE_FADE_TIME, .ease = Ease::linear, .done = bind(this, [this] { showHome(!goBgMenu->active()); })});
+}
+
+void ZT_HomeBg::showHome(bool shown) {
+    for (auto& part : {goBg, goBgBuf, child("Stage")})
+        if (part) part->setActive(shown);
 }
 
 void ZT_HomeBg::drawStand(bool bDraw) {

@@ -4,6 +4,7 @@
 #include "home/Home.h"
 
 struct M_BACKGROUND;
+class Sprite;
 
 /// What lies behind the pages: on my page the background of the player's choice, which follows the server's time of day, and a
 /// picture of its own behind the others.
@@ -25,7 +26,8 @@ private:
     void create(Callback<void(const Ref<Object>&)> onCreated);
     void show(const Ref<Object>& next);
     void changeTime();
-    void showMenu(bool isMenu);
+    void showMenu(bool isMenu, const Ref<Sprite>& sprite = {});
+    void showHome(bool shown);
 
     /// A part of the day with a look of its own.
     struct Timezone {
