@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/input/Pointer.h"
+#include "engine/object/Component.h"
+
+/// Makes a button shrink a little under the finger and swell back.
+class PressEffect : public Component,
+                    public PointerDownHandler,
+                    public PointerUpHandler,
+                    public PointerLeaveHandler {
+    COMPONENT(PressEffect)
+public:
+    void onPointerDown(const PointerEvent& event) override;
+    void onPointerUp(const PointerEvent&) override { release(); }
+    void onPointerLeave(const PointerEvent&) override { release(); }
+    void onDisable() override;
+
+private:
+    Object& shown() const { return withParent ? *object().parent() : object(); }
+    void release();
+
+    bool withParent = false;  // a label beside the button moves, too
+    ATTRIBUTE("with-parent", withParent);
+    bool isPressed = false;
+    vec3 rest{1, 1, 1};
+};
