@@ -15,8 +15,9 @@ def mascot(mood='smile', size=160):
     body = (star(80, 92, 70, WARM_DARK, points=5, depth=.62) + star(80, 88, 70, WARM, points=5, depth=.62)
             + shape('M50 62 Q62 48 80 44', 'none') + line('M46 74 Q54 58 68 52', '#fff', 7, 'opacity=".55"')
             + circle(50, 104, 8, PINK, 'opacity=".55"') + circle(110, 104, 8, PINK, 'opacity=".55"'))
-    cap = (shape('M48 50 Q64 8 120 22 Q104 26 110 50 Q80 38 48 50Z', VIOLET, 4) + line('M46 53 Q80 40 112 53', PAPER, 11)
-           + circle(123, 24, 10, PAPER) + line('M62 36 Q72 22 88 21', '#fff', 4, 'opacity=".4"'))
+    rim = '#d9cdf5'  # sets the white fur off from paper
+    cap = (shape('M48 50 Q64 8 120 22 Q104 26 110 50 Q80 38 48 50Z', VIOLET, 4) + line('M46 54 Q80 41 112 54', rim, 14)
+           + line('M46 53 Q80 40 112 53', '#ffffff', 10) + circle(123, 25, 12, rim) + circle(123, 24, 10, '#ffffff') + line('M62 36 Q72 22 88 21', '#fff', 4, 'opacity=".4"'))
     return picture(160, 160, body + eyes + mouth + cap, pivot=(.5, .1), scale=1)
 
 

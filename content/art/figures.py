@@ -341,9 +341,9 @@ def character(name, pose='stand', mood='calm', scale=1):
 
 @drawing
 def bust(name, mood='calm', size=96, scale=1):
-    """A head in a circle of its colour."""
+    """Head and shoulders in a circle of its colour."""
     c, r = CAST[name], size / 2
-    person = placed(CLOTHES[name](c) + portrait(name, mood), r, r * 1.16, size / 196)
+    person = placed(CLOTHES[name](c) + portrait(name, mood), r, r * 1.03, size / 216)
     ground = circle(r, r, r, PAPER) + circle(r, r, r - 4, light(c.hair, .45))
     return picture(size, size, ground + within(circle(r, r, r - 4, '#000'), person), scale=scale)
 
