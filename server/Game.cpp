@@ -73,6 +73,11 @@ Text Game::answer(std::string_view script, const JsonValue& parameters) {
     return text;
 }
 
+void Game::forgetAnswers(std::string_view script) {
+    const Text start = Text(script) + " ";
+    std::erase_if(answers_, [&start](const Answer& answer) { return answer.key.starts_with(start); });
+}
+
 int Game::timeStamp() const {
     constexpr int64_t zone = 9 * 60 * 60;  // they are read off a clock in Japan
     return int(now().toUnix() - zone);

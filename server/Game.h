@@ -46,6 +46,8 @@ public:
         DateTime refusedUntil;  // after too many of them
     };
     Dict<Text, Transfer> transfers;  // by the user's id
+    /// Whoever repeats such a request is answered anew, since the former answers have lost their truth.
+    void forgetAnswers(std::string_view script);
 
 private:
     struct Answer {

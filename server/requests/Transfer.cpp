@@ -73,6 +73,8 @@ void start(Request& request) {
     Player& player = *request.game.player(transfer->userId);
     const Text newUuid = secretText(16);
     answer(request, *transfer, player.status, newUuid);
+    // Whoever redeemed the code before but never got the answer must not get it now, and give up an account of his own for it.
+    request.game.forgetAnswers("setting/StartUserTransferAPI");
     transfer->handedOver = true;
     player.status.UUID = newUuid;  // from here on the old device is refused
     request.reply.set(player.status);

@@ -70,6 +70,7 @@ Texts builtInSettings() {
         {"IS_TIMEOUT", "1"},
         {"AppStoreRedirectURL", "{0}update/?platform={1}"},
         {"PolicyURL", "{0}policy/index.php"},
+        {"HelpURL", "{0}help/index.php"},
         {"STM_HEAL_MINUTE", "1"},
         {"BATTLE_MAX_DAMAGE", "10000000"},
         {"QUEST_MAX_SCORE", "999999999"},

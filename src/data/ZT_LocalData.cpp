@@ -227,12 +227,15 @@ int countRows(const RecordClass& type) {
 
 void removeDataAll(bool bForce) {
     auto& data = ZT_GameData::getInstance();
+    const RecordClass *status = &recordClass<U_STATUS>(), *transfer = &recordClass<U_TRANSFER>();
     for (auto* slots : {&data.GetTypeData(), &data.GetTypeDataList(), &data.GetTypeDataDic()})
         for (auto& slot : *slots)
-            if (bForce || slot.type != &recordClass<U_STATUS>()) detail::remove(*slot.type);
+            if (slot.type != transfer && (bForce || slot.type != status)) detail::remove(*slot.type);
     removeData<U_GUILD>();
     removeData<U_GUILD_MEMBER>();
     removeData<L_GUILD_CHAT>();
+    // While it is there, each start removes what another player has left. So this goes on if the game is killed here.
+    detail::remove(*transfer);
 }
 
 void removeAssetDataAll_v1() {

@@ -22,7 +22,7 @@ Home::E_PAGE OptionMenu::pageOf(const Text& entry) {
 
 Text OptionMenu::addressOf(const Text& entry) {
     static const Dict<Text, Text> settings{{"HelpBtn", "HelpURL"}, {"PolicyBtn", "PolicyURL"}, {"CreditBtn", "CreditURL"}};
-    if (const Text* setting = settings.find(entry)) return ZT_CommonSetting::Get(*setting, ZT_Config::getInstance().sWebUrl);
+    if (const Text* setting = settings.find(entry)) return ZT_CommonSetting::Get(*setting, ZT_Config::getInstance().sWebUrl + "/");
     return entry == "InquiryBtn" ? ZT_Master::getInquiryUrl() : Text();
 }
 

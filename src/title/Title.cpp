@@ -145,6 +145,7 @@ bool Title::checkUserStatus() {
     auto use = [&config](const U_STATUS& status) {
         config.sUserId = toText(status.USER_ID);
         config.sUuId = status.UUID;
+        setData(USER_ID, status.USER_ID);  // the game may have been killed before it was noted
     };
     if (auto rows = ZT_LocalData::loadData<U_STATUS>(); isKnown(rows)) {
         // An account that has just moved here finds nothing of another player.

@@ -13,7 +13,7 @@ void TransferPublishId::OnClickPublishButton() {
     if (!canTap()) return;
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
     if (!TransferSteps::publish(TransferPassword->text(), bind(this, &TransferPublishId::_onPublishUserTransferAPI)))
-        TransferSteps::openNotice("Win_TransferPublish2", "Message_TransferPublish2");
+        TransferSteps::openPasswordRule(*child("TransferPublishBox"));
 }
 
 void TransferPublishId::_onPublishUserTransferAPI(bool success) {

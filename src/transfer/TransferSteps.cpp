@@ -34,6 +34,13 @@ Ref<U_TRANSFER> storedTransfer() {
 
 Text customerId(const Text& sCode) { return toText(ZT_User::ConvertUserIDFromDispUserID(sCode)); }
 
+/// Puts texts into labels below the box, by the label's place and the text's id. The template's own stay until the server's are
+/// known.
+void showTexts(const Object& box, std::initializer_list<std::pair<const char*, const char*>> texts) {
+    for (auto [name, id] : texts)
+        if (const Text text = ZT_CommonText::Get(id); !text.empty()) box.child(Text(name) + "/Text")->get<Label>()->setText(text);
+}
+
 /// These outlive the page that they began on.
 template <class F>
 auto always(F act) {
@@ -41,9 +48,9 @@ auto always(F act) {
     return bind(&owner, std::move(act));
 }
 
-void openDialog(const char* sName, const char* sTextId, bool canEscape, void (*onClose)()) {
+void openDialog(const char* sName, const Text& sMessage, bool canEscape, void (*onClose)()) {
     addCommonNoTitlePrefab(CHANGE, sName,
-                           {{KEY_MESSAGE, ZT_CommonText::Get(sTextId)},
+                           {{KEY_MESSAGE, sMessage},
                             {KEY_C_BTN, ZT_CommonText::Get("Close")},
                             {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}},
                            ONE, {.center = always([onClose](const Ref<Object>&, E_BTN_TYPE) { onClose(); })});
@@ -64,11 +71,6 @@ void quit() {
 }  // namespace
 
 namespace TransferSteps {
-void showTexts(const Object& box, std::initializer_list<std::pair<const char*, const char*>> texts) {
-    for (auto [name, id] : texts)
-        if (const Text text = ZT_CommonText::Get(id); !text.empty()) box.child(Text(name) + "/Text")->get<Label>()->setText(text);
-}
-
 void showMenu(const Object& box) {
     showTexts(box, {{"TransferMessage", "Message_Transfer"},
                     {"HelpBtn", "Message_TransferDetailButton"},
@@ -108,6 +110,10 @@ void showCode(const Object& box) {
                     {"SubmitBtn", "OK"}});
 }
 
+void openPasswordRule(const Object& box) {
+    openDialog("Win_TransferPublish2", box.child("Attention/Text")->get<Label>()->text(), true, close);
+}
+
 bool publish(const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess) {
     if (sPassword.size() < shortestPassword || sPassword.size() > longestPassword ||
         !std::all_of(sPassword.begin(), sPassword.end(), isLetterOrDigit))
@@ -135,13 +141,14 @@ bool keepConfirmed(const Text& sCode, const Text& sPassword) {
 void start() {
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
     auto onStarted = always([](bool success) {
-        if (success) openDialog("Win_TransferQuit", "Message_TransferExitConfirm", false, quit);
+        if (!success) return;
+        ZT_ApiMng::cancelConnect_all();  // what still waits would bring the former player's data back
+        openDialog("Win_TransferQuit", ZT_CommonText::Get("Message_TransferExitConfirm"), false, quit);
     });
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
     const Text& version = ZT_Config::getInstance().sVersion;
     ZT_ApiMng::send(make<StartUserTransferAPI>(master.sTransferCode, master.sTransferPassword, version, std::move(onStarted)));
 }
 
-void openNotice(const char* sName, const char* sTextId) { openDialog(sName, sTextId, true, close); }
-void openIncorrect() { openNotice("Win_ErrorIncorrect", "Message_TransferConfirm"); }
+void openIncorrect() { openDialog("Win_ErrorIncorrect", ZT_CommonText::Get("Message_TransferConfirm"), true, close); }
 }  // namespace TransferSteps

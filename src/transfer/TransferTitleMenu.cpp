@@ -14,7 +14,7 @@ void TransferTitleMenu::wake() {
     TransferPassword = TransferSteps::showPublish(*child("TransferPublishBox"));
     codeText = child("TransferInputBox/InputFieldId")->get<InputField>();
     passwordText = child("TransferInputBox/InputFieldPassword")->get<InputField>();
-    child("TransferPublishBox/LastBtn")->setActive(false);  // until there is one
+    child("TransferPublishBox/Further/LastBtn")->setActive(false);  // until there is one
     showBox("TransferPublishBox");
 }
 
@@ -42,14 +42,14 @@ void TransferTitleMenu::OnClickPublishButton() {
     if (isTop) return;
     AudioMng::playSE(SE_CLICK_OK);
     isTop = TransferSteps::publish(TransferPassword->text(), bind(this, &TransferTitleMenu::_onPublishUserTransferAPI));
-    if (!isTop) TransferSteps::openNotice("Win_TransferPublish2", "Message_TransferPublish2");
+    if (!isTop) TransferSteps::openPasswordRule(*child("TransferPublishBox"));
 }
 
 void TransferTitleMenu::_onPublishUserTransferAPI(bool success) {
     isTop = false;
     if (!success) return;
     TransferSteps::showCode(*child("TransferPublishIdConfirmBox"));
-    child("TransferPublishBox/LastBtn")->setActive(true);
+    child("TransferPublishBox/Further/LastBtn")->setActive(true);
     showBox("TransferPublishIdConfirmBox");
 }
 

@@ -128,6 +128,18 @@ TEST_F(LocalData, RemovesTheStatusByForceOnly) {
     EXPECT_TRUE(Files::list("LocalData").empty());
 }
 
+// It has the next start remove what another player left. Whoever kills the game in the middle must not find the rest.
+TEST_F(LocalData, RemovesTheNoteOfATransferLast) {
+    ZT_LocalData::saveData(make<U_TRANSFER>());
+    Files::write("LocalData/TF9HVUlMRF9DSEFU/in the way", "");  // L_GUILD_CHAT can't be removed, and the log tells so
+    int seen = 0;
+    const int listener = Log::listen([&seen](const LogLine&) { seen += ZT_LocalData::isLocalData<U_TRANSFER>(); });
+    ZT_LocalData::removeDataAll(false);
+    Log::unlisten(listener);
+    EXPECT_EQ(seen, 1);
+    EXPECT_FALSE(ZT_LocalData::isLocalData<U_TRANSFER>());
+}
+
 // The player may end the game, or the battery may, at any moment.
 TEST_F(LocalData, IsTheOldOrTheNewTableWhenKilledWhileSaving) {
     auto save = [](int generation) {

@@ -139,8 +139,8 @@ TEST_F(GameServer, HandsAnAccountOverWithoutLosingOrDoublingIt) {
     EXPECT_EQ(confirmed(right), old.userId);
     EXPECT_EQ(code(ask(old, "user/GetUserInfoAPI")), 200);
 
-    // The reply gets lost, and the new device never asks again.
-    const Text lost = ask({}, "setting/StartUserTransferAPI", right)["U_STATUS"]["UUID"].text();
+    // The reply gets lost, and the new device asks again only after another one has taken the account.
+    const Text lost = ask({}, "setting/StartUserTransferAPI", right, "lost")["U_STATUS"]["UUID"].text();
     EXPECT_EQ(code(ask(old, "user/GetUserInfoAPI")), 401);
     game_->setNow(game_->now().addDays(30));
     const JsonValue reply = ask({}, "setting/StartUserTransferAPI", right);
@@ -150,7 +150,7 @@ TEST_F(GameServer, HandsAnAccountOverWithoutLosingOrDoublingIt) {
 
     EXPECT_EQ(code(ask(fresh, "user/GetUserInfoAPI")), 200);
     EXPECT_EQ(confirmed(right), 0);  // it has arrived
-    EXPECT_EQ(code(ask({}, "setting/StartUserTransferAPI", right)), 400);
+    EXPECT_EQ(code(ask({}, "setting/StartUserTransferAPI", right, "lost")), 400);
 }
 
 TEST_F(GameServer, LetsTransferCodesExpire) {
