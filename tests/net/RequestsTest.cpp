@@ -103,10 +103,10 @@ TEST_F(Requests, SurviveAnyMixOfFaults) {
 
 TEST_F(Requests, AreSentAgainWhenTheConnectionRests) {
     watchStalls("20");
-    fault("script=test/CountAPI&fault=delay&value=1&times=2");
+    fault("script=test/CountAPI&fault=delay&value=5&times=2");
     send(1);
     EXPECT_TRUE(until([&] { return done[1] == 1; }));
-    fault("script=test/CountAPI&fault=stall&value=1&times=3");
+    fault("script=test/CountAPI&fault=stall&value=5&times=3");
     send(2);
     EXPECT_TRUE(until(isErrorShown));
     EXPECT_TRUE(errorText().starts_with(ZT_CommonText::Get("Dialog_Mess_ClientError"))) << errorText();
@@ -137,7 +137,7 @@ TEST_F(Requests, AskWhatToDoAboutADownloadThatRests) {
     watchStalls("20");
     ZT_Config::getInstance().sAssetBundleUrl = game->address + "/asset/";
     const auto row = game->bundles().front();
-    fault("fault=stall&value=1&script=" + row->ASSET_BUNDLE_NAME);
+    fault("fault=stall&value=5&script=" + row->ASSET_BUNDLE_NAME);
     bool arrived = false;
     ZT_ApiAssetMng::load(*row, {&listener, [&arrived](const Ref<Bundle>& bundle) { arrived = bool(bundle); }});
     EXPECT_TRUE(until(isErrorShown));
