@@ -116,6 +116,43 @@ def islands(time='night', width=860, height=1430, scale=1.5):
     return picture(width, height, sky(width, height) + middle, scale=scale)
 
 
+def fir(x, y, scale=1):
+    """A tree that keeps its green below the snow."""
+    tiers = ''
+    for top, down, half in ((-62, -8, 40), (-92, -42, 32), (-120, -76, 23)):
+        tiers += (shape(f'M0 {top} L{half} {down} H{-half}Z', '#3f8f83', 8)
+                  + shape(f'M0 {top} L{half * .62:g} {top + (down - top) * .62:g} L{half * .2:g} {top + (down - top) * .46:g} '
+                          f'L{-half * .16:g} {top + (down - top) * .7:g} L{-half * .62:g} {top + (down - top) * .62:g}Z', '#f4f8ff', 6))
+    return placed(box(-7, -12, 14, 20, 3, '#7a5444') + tiers, x, y, scale)
+
+
+def snowman(x, y, scale=1):
+    arms = line('M-30 -44 L-54 -62 M30 -44 L54 -66', '#7a5444', 5)
+    face = circle(-7, -84, 3.4, INK) + circle(8, -84, 3.4, INK) + shape('M0 -78 L18 -73 L0 -70Z', '#ff9a4d', 3)
+    return placed(arms + circle(0, -30, 34, '#f4f8ff') + circle(0, -78, 25, '#ffffff') + line('M-20 -57 Q0 -46 21 -57', PINK, 10)
+                  + line('M12 -52 L18 -34', PINK, 9) + face + box(-17, -124, 34, 24, 4, VIOLET) + box(-25, -104, 50, 8, 4, VIOLET)
+                  + circle(0, -32, 3.4, INK) + circle(0, -18, 3.4, INK), x, y, scale)
+
+
+@drawing
+def winter(width=860, height=1430, scale=1.5):
+    """The islands below fresh snow, with lamps between the firs."""
+    snow, shade, rock = '#eef3ff', '#b4c3ea', '#6a62a8'
+    far = (cloud(-60, 560, 1.4, .22) + cloud(430, 600, 1.6, .22)
+           + island(106, 470, .72, snow, rock, fir(-44, -12, .8) + house(20, -16, .9, CYAN) + fir(66, -10, .5))
+           + island(556, 400, .8, snow, rock, lighthouse(30, -18, .9) + fir(-44, -12, .7))
+           + island(300, 330, .4, snow, rock, fir(0, -14, 1)) + cloud(120, 700, 2, .22))
+    hills = fall('snow', snow, '#8e9fdc') + shape('M-140 1060 C60 800 580 790 780 1050 V1600 H-140Z', shade) \
+        + shape('M-140 1110 C70 850 570 840 780 1100 V1600 H-140Z', 'url(#snow)')
+    drifts = ''.join(line(path, shade, 7, 'opacity=".55"') for path in (
+        'M-60 1180 Q20 1140 110 1150', 'M180 1236 Q270 1206 370 1222', 'M470 1170 Q560 1150 660 1190', 'M60 1290 Q160 1262 260 1280'))
+    woods = ''.join(fir(*spot) for spot in ((-40, 1010, 1.7), (30, 968, 2.3), (110, 936, 1.5), (540, 936, 1.5), (612, 970, 2.3), (690, 1020, 1.8)))
+    string = lights('M30 702 Q320 830 612 706', [(72 + i * 71, 719 + 47 * (1 - abs(i - 3.5) ** 2 / 12.25)) for i in range(8)])
+    front = hills + woods + house(330, 912, 1.5) + string + drifts + snowman(52, 1126, .8) + fir(606, 1150, .9)
+    middle = placed(far + placed(front, 0, -170), (width - 640) / 2, (height - 1136) / 2)
+    return picture(width, height, heaven(width, height) + middle, scale=scale)
+
+
 @drawing
 def isle(scale=1.5):
     """The island that a loading bar leads to."""

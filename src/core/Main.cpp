@@ -3,6 +3,7 @@
 #include "core/AssetBundleMng.h"
 #include "core/Debug.h"
 #include "core/NTP.h"
+#include "core/ZT_Clock.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Master.h"
 #include "data/ZT_PlayerPrefs.h"
@@ -61,7 +62,10 @@ void Main::onTimestamp(const std::optional<DateTime>& time) {
     using namespace ZT_PlayerPrefs;
     Debug::Log(time ? "network time " + time->text() : "no network time");
     ZT_Config::getInstance().acceseTime = time;
-    if (time) setData(SERVICE_END, *time >= serviceEnd ? 2 : 0);
+    if (time) {
+        ZT_Clock::setClock(*time);  // the device's own may be wrong; the title's pictures have their dates
+        setData(SERVICE_END, *time >= serviceEnd ? 2 : 0);
+    }
     if (getData(SERVICE_END) == 2) return ZT_GameMain::changeScene(ZT_GameMain::SERVICE_END2);
     changeScene(Settings::text("first-scene"));
 }

@@ -242,8 +242,12 @@ void removeAssetDataAll_v1() {
     auto bundles = ZT_GameData::getInstance().dicM_AssetBundleList2;
     if (!bundles || bundles->empty()) bundles = loadData<M_ASSET_BUNDLE_LIST_2>("ASSET_BUNDLE_NAME");
     for (auto& [key, bundle] : bundles) {
-        ZT_PlayerPrefs::remove(bundle->ASSET_BUNDLE_NAME);
-        Files::remove(ZT_Def::LOCAL_ASSETBUNDLE_DIR + toBase64(bundle->ASSET_BUNDLE_NAME + ".pack"));
+        const Text& name = bundle->ASSET_BUNDLE_NAME;
+        if (name.empty() || ZT_PlayerPrefs::isTaken(name)) continue;
+        ZT_PlayerPrefs::remove(name);
+        const std::string file = name + ".pack";
+        Files::remove(ZT_Def::LOCAL_ASSETBUNDLE_DIR + file);
+        Files::remove(ZT_Def::LOCAL_ASSETBUNDLE_DIR + toBase64(file));  // as the first version named it
     }
 }
 }  // namespace ZT_LocalData

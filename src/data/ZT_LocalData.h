@@ -45,7 +45,7 @@ Ref<ListOf<T>> dataUpdate_toVer2();
 
 /// Removes all tables; the player's status, the identity on this device, only by force.
 void removeDataAll(bool bForce);
-/// Removes the asset bundles that the first version stored.
+/// Removes the files and versions of all asset bundles, those of the first version too.
 void removeAssetDataAll_v1();
 
 // --- details -----------------------------------------------------------------------------------------------------------------

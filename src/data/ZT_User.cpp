@@ -62,7 +62,7 @@ bool SetU_Status(const Ref<U_STATUS>& status) {
 void SetLocalPushStaminaMax(const U_STATUS& status) {
     auto push = PushMng::getInstance();
     if (!push) return;
-    if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::CONFIG_STAMINA_NOTICE) != 1 || status.STM >= status.STM_MAX)
+    if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::CONFIG_STAMINA_NOTICE, 1) != 1 || status.STM >= status.STM_MAX)
         return push->OnLocalNotificationCancel(ZT_Def::STAMINA);
     const int minutes = readInt(ZT_CommonSetting::Get("STM_HEAL_MINUTE")).value_or(1) * (status.STM_MAX - status.STM);
     push->OnLocalNotification(ZT_Def::STAMINA, ZT_CommonText::Get("LocalPushTag_StaminaMax"),

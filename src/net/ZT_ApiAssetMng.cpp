@@ -48,7 +48,9 @@ bool hasNewVersions = false;
 
 /// Bundles are named by the server, and their names become names of files and of preferences.
 bool isNameSafe(const Text& name) {
-    return !name.empty() && !ZT_PlayerPrefs::isTaken(name) && !Files::path(name).empty();
+    const bool isSafe = !name.empty() && !ZT_PlayerPrefs::isTaken(name) && !Files::path(name).empty();
+    if (!isSafe) logError("a bundle with a refused name: " + name);
+    return isSafe;
 }
 
 /// Whether the file kept on this device is as new as the list wants it. Only the digits of its version count.
@@ -172,17 +174,15 @@ bool load(std::string_view name, OnBundle onBundle) {
     const Text key = lower(name);
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(key)) return onBundle(bundle), true;
     Ref<M_ASSET_BUNDLE_LIST_2> row = ZT_GameData::getInstance().dicM_AssetBundleList2->get(key);
-    if (row) load(*row, std::move(onBundle));
-    return bool(row);
+    if (!row || !isNameSafe(row->ASSET_BUNDLE_NAME)) return false;
+    load(*row, std::move(onBundle));
+    return true;
 }
 
 void load(const M_ASSET_BUNDLE_LIST_2& row, OnBundle onBundle) {
     const Text& name = row.ASSET_BUNDLE_NAME;
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(name)) return onBundle(bundle);
-    if (!isNameSafe(name)) {
-        logError("a bundle with a refused name: " + name);
-        return onBundle({});
-    }
+    if (!isNameSafe(name)) return onBundle({});
     auto found = std::find_if(queue.begin(), queue.end(), [&](const Ref<Request>& request) {
         return request->name == name && request->state != Request::done;
     });

@@ -22,7 +22,7 @@ void SoundSetting::start() {
             child(format("{0}/Title", panel))->get<Label>()->setText(text);
     setVolume("BGMPanel", getData(CONFIG_BGM_VOLUME, 1));
     setVolume("SEPanel", getData(CONFIG_SE_VOLUME, 1));
-    child("StaminaPanel/Slider")->get<Slider>()->setValue(getData(CONFIG_STAMINA_NOTICE));
+    child("StaminaPanel/Slider")->get<Slider>()->setValue(getData(CONFIG_STAMINA_NOTICE, 1));
     IsInit = true;
 }
 

@@ -36,9 +36,11 @@ void Maintenance::onEnable() {
 
 void Maintenance::SetDateMessage() {
     const Text& word = ZT_GameMaster::getInstance().sMaintenanceWord;
-    child("MaintenanceMessage")->get<Label>()->setText(word.empty() ? Text(standardMessage) : word);
     const Text end = getData(MENTENANCE_ENDDATE);
     const bool isKnown = !getData(MENTENANCE_STARTDATE).empty() && !end.empty();
+    Ref<Object> message = child("MaintenanceMessage");
+    message->get<Label>()->setText(word.empty() ? Text(standardMessage) : word);
+    message->setSize({message->size().x, isKnown ? 200 : 360});
     child("DateMessage")->get<Label>()->setText("終了予定時刻\n" + end);
     child("DateMessage")->setActive(isKnown);
     child("AttentionMessage")->setActive(isKnown);
@@ -69,6 +71,7 @@ void Maintenance::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
     forgetDates();
     ZT_WindowMng::closeWindow(0);
+    ZT_Loading::drawFade();
     ZT_GameMain::changeScene(ZT_GameMain::TITLE);
 }
 

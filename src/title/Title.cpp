@@ -41,6 +41,8 @@ void loadIfEmpty(const Ref<ListOf<T>>& list) {
     if (!list->empty()) return;
     for (auto& row : ZT_LocalData::loadData<T>()) list->push_back(row);
 }
+
+Ref<Bundle> loadedBundle(const Text& path) { return path.empty() ? nullptr : AssetBundleMng::getAssetBundle(lower(path)); }
 }  // namespace
 
 void Title::wake() {
@@ -76,7 +78,7 @@ void Title::update() {
         case SETUP: return setupStart();
         case DATADL_FIX: return fixData();
         case FADE_IN:
-            if (ZT_Loading::isFade()) return;
+            if (ZT_Loading::isFade() || nAssetDLCount > 0) return;
             Time::setFrameRate(ZT_Def::FPS_DEFAULT);
             ePhase = PLAY;
             if (std::exchange(eMode, NEXT) != START) return;
@@ -112,8 +114,8 @@ void Title::setupStart() {
     ZT_ApiMng::send(make<GetDomainServerAPI>(config.sVersion, bind(this, &Title::onGetDomainServerAPI)));
     if (ZT_GameData& data = ZT_GameData::getInstance(); data.dicM_AssetBundleList2->empty())
         data.mergeParamDic(ZT_LocalData::loadData<M_ASSET_BUNDLE_LIST_2>("ASSET_BUNDLE_NAME"));
-    if (cMTitleBg)
-        if (Ref<Object> former = goBg_main->child(cMTitleBg->ASSET_NAME)) former->destroy();
+    cMTitleBg = nullptr;
+    if (goPicture) goPicture->destroy();
     ePhase = DATADL;
     eMode = START;
 }
@@ -210,30 +212,27 @@ void Title::onStartAppAPI() {
 }
 
 /// Draws one of the pictures of these days, with its music, and fetches both.
-bool Title::checkChangeBg() {
-    cMTitleBg = nullptr;
+void Title::checkChangeBg() {
     const ZT_GameData& data = ZT_GameData::getInstance();
     std::vector<Ref<M_TITLE_BACKGROUND>> rows;
     std::vector<int> rates;
     for (auto& row : data.listM_TitleBg)
         if (row->RATE >= 1 && ZT_Master::isInTime(row->START_DATE, row->END_DATE)) rows.push_back(row), rates.push_back(row->RATE);
-    if (rows.empty()) return false;
+    if (rows.empty()) return;
 
     auto& drawn = rows[ZT_Master::getWinningNumber(rates)];
     for (const Text& path : {drawn->ASSET_PATH, drawn->BGM_ASSET_PATH})
-        if (!path.empty() && !data.dicM_AssetBundleList2->has(lower(path))) return false;
+        if (!path.empty() && !data.dicM_AssetBundleList2->has(lower(path))) return;
     cMTitleBg = drawn;
     requestBundle(drawn->ASSET_PATH);
     requestBundle(drawn->BGM_ASSET_PATH);
-    return true;
 }
 
 void Title::requestBundle(const Text& name) {
-    if (name.empty()) return;
-    ++nAssetDLCount;
-    ZT_ApiAssetMng::load(name, bind(this, [this](const Ref<Bundle>& bundle) {
+    const bool isComing = !name.empty() && ZT_ApiAssetMng::load(name, bind(this, [this](const Ref<Bundle>& bundle) {
         if (bundle) --nAssetDLCount;
     }));
+    if (isComing) ++nAssetDLCount;
 }
 
 void Title::fixData() {
@@ -249,27 +248,37 @@ void Title::fixData() {
     ePhase = FADE_IN;
 }
 
+/// What the bundles lack stays as it is built in.
 void Title::showBackground() {
-    Ref<Object> picture;
-    if (cMTitleBg && !cMTitleBg->ASSET_PATH.empty()) {
-        Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(cMTitleBg->ASSET_PATH));
-        if (Ref<Template> source = bundle->load<Template>(cMTitleBg->ASSET_NAME)) {
-            picture = source->instantiate(goBg_main);
-            picture->setName(cMTitleBg->ASSET_NAME);
-            picture->setFirst();
-        }
-    }
-    for (const char* builtIn : {"BackGround", "TitleChara"}) goBg_main->child(builtIn)->setActive(!picture);
-    if (!cMTitleBg || cMTitleBg->BGM_ASSET_PATH.empty()) return;
-    sKeyBgm = cMTitleBg->BGM_ASSET_NAME;
-    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(cMTitleBg->BGM_ASSET_PATH));
-    AudioMng::setAudioClip(sKeyBgm, bundle->load<Sound>(sKeyBgm), AudioMng::GAME);
+    if (cMTitleBg) useBundles(*cMTitleBg);
+    for (const char* builtIn : {"BackGround", "TitleChara"}) goBg_main->child(builtIn)->setActive(!goPicture);
+}
+
+void Title::useBundles(const M_TITLE_BACKGROUND& row) {
+    if (Ref<Bundle> music = loadedBundle(row.BGM_ASSET_PATH)) loadMusic(*music, row.BGM_ASSET_NAME);
+    Ref<Bundle> pictures = loadedBundle(row.ASSET_PATH);
+    Ref<Template> source = pictures ? pictures->load<Template>(row.ASSET_NAME) : nullptr;
+    if (!source) return;
+    goPicture = source->instantiate(goBg_main);
+    goPicture->setName(row.ASSET_NAME);
+    goPicture->setFirst();
+}
+
+/// While the title comes in.
+void Title::loadMusic(const Bundle& bundle, const Text& name) {
+    ++nAssetDLCount;
+    bundle.loadLater<Sound>(name, bind(this, [this, name](Ref<Sound> music) {
+        --nAssetDLCount;
+        if (!music) return;
+        sKeyBgm = name;
+        AudioMng::setAudioClip(name, music, AudioMng::GAME);
+    }));
 }
 
 void Title::cacheClear() {
     AssetBundleMng::unload_all(AssetBundleMng::SYS);
     ZT_LocalData::removeAssetDataAll_v1();
-    ZT_PlayerPrefs::setData("rmAssetV1", "1");
+    Preferences::setInt("rmAssetV1", 1);
     ZT_PlayerPrefs::save();
     ZT_Master::deleteAllCaptcha();
 }
@@ -341,6 +350,7 @@ void Title::onCovered() {
         case INHERITING:
         case TRANSFER: drawPage(eMode); break;
         case MAINTENANCE: {
+            Time::setFrameRate(ZT_Def::FPS_DEFAULT);
             ePhase = PLAY;
             drawPage(MAINTENANCE);
             const ZT_Config& config = ZT_Config::getInstance();

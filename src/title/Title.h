@@ -45,10 +45,12 @@ private:
     bool checkUserStatus();
     void onCreateUserAPI(bool success);
     void onStartAppAPI();
-    bool checkChangeBg();
+    void checkChangeBg();
     void requestBundle(const Text& name);
     void fixData();
     void showBackground();
+    void useBundles(const M_TITLE_BACKGROUND& row);
+    void loadMusic(const Bundle& bundle, const Text& name);
 
     // --- pages ---
     void drawPage(E_MODE eMode);
@@ -71,9 +73,10 @@ private:
     bool bDataEnable = false;  // the title page has been ready once
     bool bTouchStart = false;
     Ref<M_TITLE_BACKGROUND> cMTitleBg;  // none: the built-in picture
-    int nAssetDLCount = 0;              // bundles that are still on their way
+    int nAssetDLCount = 0;              // what is still on its way
     Text sKeyBgm;
 
+    Ref<Object> goPicture;  // in the place of the built-in one
     Ref<Object> goBg_main, goBg_sub, goField, goTouchStart, goVersionText, goUserId, goMenuButton, goInheritingButton;
     Ref<Object> goInheritingMenu, goTransferMenu, goMaintenanceMenu;
 };

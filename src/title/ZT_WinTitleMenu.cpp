@@ -1,6 +1,7 @@
 #include "title/ZT_WinTitleMenu.h"
 
 #include "core/ZT_Master.h"
+#include "engine/ui/GridLayout.h"
 
 REGISTER(ZT_WinTitleMenu)
 
@@ -14,4 +15,8 @@ void ZT_WinTitleMenu::setParam(const WinParams& dicParam) {
     if (dicParam.get("IS_TUTORIAL") == "0") hide({"Recovery_0", "CacheClear_1"});
     hide({"GameCenter_5", "DataReset_6", "LocalFolder_9"});
     if (!ZT_Master::isVersion_enableDebug()) hide({"AllReset_7", "ServiceEnd_12", "ServiceEnd_13"});
+
+    // Only as high as the rows that are left.
+    Ref<Object> grid = child("Button/Grid");
+    object().setSize({object().size().x, grid->get<GridLayout>()->preferredSize().y - grid->sizeDelta().y});
 }

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "Tables.h"
+#include "data/ZT_PlayerPrefs.h"
 #include "data/records/Battle.h"
 #include "data/records/Cards.h"
 #include "data/records/Player.h"
@@ -138,6 +139,24 @@ TEST_F(LocalData, RemovesTheNoteOfATransferLast) {
     Log::unlisten(listener);
     EXPECT_EQ(seen, 1);
     EXPECT_FALSE(ZT_LocalData::isLocalData<U_TRANSFER>());
+}
+
+TEST_F(LocalData, RemovesAllBundlesWithTheirVersions) {
+    auto list = make<DicOf<M_ASSET_BUNDLE_LIST_2>>();
+    for (const char* name : {"quest", "userid", "../quest"}) {
+        auto row = make<M_ASSET_BUNDLE_LIST_2>();
+        row->ASSET_BUNDLE_NAME = name;
+        list->set(name, row);
+    }
+    ZT_LocalData::saveData(list);
+    ZT_PlayerPrefs::setData("quest", "3");
+    ZT_PlayerPrefs::setData(ZT_PlayerPrefs::USER_ID, 7);
+    for (const char* file : {"quest.pack", "cXVlc3QucGFjaw==", "other.txt"}) Files::write(file, "x");
+
+    ZT_LocalData::removeAssetDataAll_v1();
+    EXPECT_EQ(Files::list(""), std::vector<Text>{"other.txt"});
+    EXPECT_EQ(ZT_PlayerPrefs::getData("quest"), "");
+    EXPECT_EQ(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::USER_ID), 7) << "no bundle takes it along";
 }
 
 // The player may end the game, or the battery may, at any moment.
