@@ -2,6 +2,7 @@
 
 #include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMain.h"
 #include "core/ZT_GameMaster.h"
@@ -75,4 +76,7 @@ void Maintenance::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
     ZT_GameMain::changeScene(ZT_GameMain::TITLE);
 }
 
-void Maintenance::onSocialPageBtnClick() { Device::browser->open(ZT_CommonSetting::Get("TWITTER_URL")); }
+void Maintenance::onSocialPageBtnClick() {
+    const Text account = ZT_CommonSetting::Get("TWITTER_URL");
+    Device::browser->open(account.empty() ? Text(ZT_Config::getInstance().sWebUrl + "account/") : account);
+}

@@ -122,6 +122,7 @@ void Title::setupStart() {
 
 void Title::onGetDomainServerAPI(bool success) {
     if (!success) return;
+    if (Settings::text("fan-page").empty()) Settings::set("fan-page", ZT_Config::getInstance().sWebUrl + "fans/");
     Ref<U_STATUS> status = ZT_User::loadUserStatus();
     ZT_Config::getInstance().sUserId = toText(status->USER_ID);
     ZT_Config::getInstance().sUuId = status->UUID;
