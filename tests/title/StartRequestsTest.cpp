@@ -11,6 +11,7 @@ class StartRequests : public Tables {};
 }  // namespace
 
 TEST_F(StartRequests, AddressesComeAllOrNone) {
+    Settings::set("domain-server", "https://server.example/");
     ZT_Config& config = ZT_Config::getInstance();
     const Text former = config.sApiUrl = "https://former";
     for (auto web : {"", R"(,"WEB_URL":"")", R"(,"WEB_URL":7)"}) {
