@@ -105,13 +105,13 @@ TIMES = {
 
 
 @drawing
-def islands(time='night', width=860, height=1430, scale=1.5):
+def islands(time='night', width=860, height=1430, scale=1.5, near=((106, 470, .72), (556, 400, .8), (300, 330, .4))):
     """The home of the cast: a green hill among floating islands, at a time of the day."""
     sky, white, strength, grass, rock, hills = TIMES[time]
     far = (cloud(-60, 560, 1.4, strength, white) + cloud(430, 600, 1.6, strength, white)
-           + island(106, 470, .72, grass, rock, tree(-40, -14, .8) + house(20, -16, .9, CYAN))
-           + island(556, 400, .8, grass, rock, lighthouse(30, -18, .9) + tree(-44, -14, .7))
-           + island(300, 330, .4, dark(grass, .1), dark(rock, .1), tree(0, -16, 1)) + cloud(120, 700, 2, strength, white))
+           + island(*near[0], grass, rock, tree(-40, -14, .8) + house(20, -16, .9, CYAN))
+           + island(*near[1], grass, rock, lighthouse(30, -18, .9) + tree(-44, -14, .7))
+           + island(*near[2], dark(grass, .1), dark(rock, .1), tree(0, -16, 1)) + cloud(120, 700, 2, strength, white))
     middle = placed(far + placed(meadow(*hills), 0, -170), (width - 640) / 2, (height - 1136) / 2)
     return picture(width, height, sky(width, height) + middle, scale=scale)
 
@@ -151,6 +151,12 @@ def winter(width=860, height=1430, scale=1.5):
     front = hills + woods + house(330, 912, 1.5) + string + drifts + snowman(52, 1126, .8) + fir(606, 1150, .9)
     middle = placed(far + placed(front, 0, -170), (width - 640) / 2, (height - 1136) / 2)
     return picture(width, height, heaven(width, height) + middle, scale=scale)
+
+
+@drawing
+def home_islands(time='night'):
+    """The same as the player's home: the islands lie between the buttons at the sides."""
+    return islands(time, near=((192, 448, .6), (440, 404, .66), (300, 326, .34)))
 
 
 @drawing

@@ -97,6 +97,10 @@ void Footer::openEquipmentMenu() {
     goEquipment->child("Balloon")->get<ZT_DrawStyle>()->startActIn();
 }
 
+void Footer::onEquipmentMenuClose() {
+    if (closeEquipmentMenu()) cHome->playSe_Button(false);
+}
+
 bool Footer::closeEquipmentMenu() {
     Ref<ZT_DrawStyle> balloon = goEquipment->child("Balloon")->get<ZT_DrawStyle>();
     if (balloon->isDrawAnim()) return false;

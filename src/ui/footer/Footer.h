@@ -22,7 +22,7 @@ public:
 
     void cbFooterButton(Object* obj);
     OPERATION(cbFooterButton);
-    void onEquipmentMenuClose() { closeEquipmentMenu(); }
+    void onEquipmentMenuClose();
     OPERATION(onEquipmentMenuClose);
 
 private:

@@ -37,6 +37,7 @@ Ref<M_BACKGROUND> background(int nBgId) { return ZT_GameData::getInstance().dicM
 }  // namespace
 
 void Footer::openAvatarMenu() {
+    cHome->playSe_Button(true);
     WinParams params = menuParams("ホーム設定");
     int i = 0;
     for (auto& row : ZT_GameData::getInstance().listL_UserAvatar) {

@@ -1,5 +1,7 @@
 #include "ui/windows/ZT_WindowMng.h"
 
+#include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "core/AssetBundleMng.h"
@@ -7,6 +9,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/object/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 #include "ui/guidance/ZT_TipsMng.h"
@@ -22,6 +25,7 @@ int nPrevWindow = 0;         // the next one to close on a walk back
 Dict<int, Ref<ZT_WinBase>> dicWindow;
 std::vector<int> freeIds;
 Ref<Object> goWindowRoot, goFilter;
+bool isDark = false;  // the filter is, or is about to be
 
 ZT_WinBase* find(int nId) { return dicWindow.get(nId); }
 ZT_DrawStyle& styleOf(ZT_WinBase& window) { return *window.get<ZT_DrawStyle>(); }
@@ -55,6 +59,14 @@ void setButtonEnable(ZT_WinBase& window, bool on) {
 void putFilterBelow(const Object& window) {
     goFilter->setIndex(0);
     goFilter->setIndex(window.index() - 1);
+}
+
+/// Grows dark with the first window, and bright while the last one goes.
+void dim() {
+    const bool isWanted = std::any_of(dicWindow.begin(), dicWindow.end(), [](auto& entry) { return !entry.second->bClosing; });
+    if (std::exchange(isDark, isWanted) == isWanted) return;
+    if (isWanted) goFilter->setActive(true);
+    Tween::alpha(goFilter, isWanted ? 0.65f : 0, {.time = 0.2f});
 }
 
 void bringIn(ZT_WinBase& window) {
@@ -99,7 +111,7 @@ ZT_WinBase* create(const Text& sKey, const Text& sTemplate, const Text& sName) {
 }
 
 void openOver(ZT_WinBase& window) {
-    goFilter->setActive(true);
+    dim();
     ZT_TipsMng::closeTips();
     if (dicWindow.size() == 1) return bringIn(window);
     ZT_WinBase* front = find(nCurrentWindow);
@@ -190,6 +202,7 @@ void removeAll() {
     freeIds.clear();
     nCurrentWindow = nNextWindow = nPrevWindow = 0;
     eAddMode = WAIT;
+    isDark = false;
     if (goFilter) goFilter->setActive(false);
 }
 
@@ -197,6 +210,7 @@ void update() {
     if (dicWindow.empty()) return;
     if (eAddMode != PREV) endClosing();
     if (!dicWindow.empty()) stepFront();
+    dim();
     if (dicWindow.empty()) goFilter->setActive(false);
 }
 
