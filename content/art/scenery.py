@@ -160,6 +160,11 @@ def home_islands(time='night'):
 
 
 @drawing
+def drifting_cloud():
+    return picture(170, 84, cloud(8, 62, 1, 1, '#ffffff'), scale=1.5)
+
+
+@drawing
 def isle(scale=1.5):
     """The island that a loading bar leads to."""
     top = tree(-46, -14, .8) + house(8, -16, 1.1) + tree(56, -12, .6, '#8fdc9c')
