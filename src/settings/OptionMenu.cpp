@@ -8,22 +8,38 @@
 
 REGISTER(OptionMenu)
 
+const std::vector<OptionMenu::Entry> OptionMenu::listEntry{
+    {"FriendBtn", Home::FRIEND_MENU, Home::FRIEND_SEARCH},
+    {"BGMSettingBtn", Home::BGM_SETTING, Home::BGM_SETTING},
+    {"SettingBtn", Home::SETTING, Home::SETTING},
+    {"PerformanceSettingBtn", Home::PERFORMANCE_SETTING, Home::PERFORMANCE_SETTING},
+    {"ProfileBtn", Home::PROFILE, Home::PROFILE_EDIT_NAME},
+    {"TransferBtn", Home::TRANSFER_MENU, Home::TRANSFER_CONFIRM},
+    {"CampaignBtn", Home::CAMPAIGN, Home::CAMPAIGN},
+    {"PurchaseHistoryBtn", Home::PURCHASE_HISTORY, Home::PURCHASE_HISTORY},
+    {"HelpBtn", Home::HELP, Home::HELP, "HelpURL"},
+    {"PolicyBtn", Home::POLICY, Home::POLICY, "PolicyURL"},
+    {"InquiryBtn", Home::INQUIRY, Home::INQUIRY, ""},
+    {"CreditBtn", Home::CREDIT, Home::CREDIT, "CreditURL"},
+};
+
+namespace {
+const OptionMenu::Entry* find(const Text& name) {
+    for (const OptionMenu::Entry& entry : OptionMenu::listEntry)
+        if (name == entry.sName) return &entry;
+    return nullptr;
+}
+}  // namespace
+
 Home::E_PAGE OptionMenu::pageOf(const Text& entry) {
-    static const Dict<Text, Home::E_PAGE> pages{{"FriendBtn", Home::FRIEND_MENU},
-                                                {"BGMSettingBtn", Home::BGM_SETTING},
-                                                {"SettingBtn", Home::SETTING},
-                                                {"PerformanceSettingBtn", Home::PERFORMANCE_SETTING},
-                                                {"ProfileBtn", Home::PROFILE},
-                                                {"TransferBtn", Home::TRANSFER_MENU},
-                                                {"CampaignBtn", Home::CAMPAIGN},
-                                                {"PurchaseHistoryBtn", Home::PURCHASE_HISTORY}};
-    return pages.get(entry);
+    const Entry* found = find(entry);
+    return found && !found->sUrl ? found->eFirst : Home::NONE;
 }
 
 Text OptionMenu::addressOf(const Text& entry) {
-    static const Dict<Text, Text> settings{{"HelpBtn", "HelpURL"}, {"PolicyBtn", "PolicyURL"}, {"CreditBtn", "CreditURL"}};
-    if (const Text* setting = settings.find(entry)) return ZT_CommonSetting::Get(*setting, ZT_Config::getInstance().sWebUrl + "/");
-    return entry == "InquiryBtn" ? ZT_Master::getInquiryUrl() : Text();
+    const Entry* found = find(entry);
+    if (!found || !found->sUrl) return "";
+    return *found->sUrl ? ZT_CommonSetting::Get(found->sUrl, ZT_Config::getInstance().sWebUrl + "/") : ZT_Master::getInquiryUrl();
 }
 
 void OptionMenu::onPageStart() {
