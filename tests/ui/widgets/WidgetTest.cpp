@@ -1,6 +1,8 @@
 #include "../../engine/input/TouchTest.h"
 #include "engine/assets/Template.h"
+#include "engine/ui/controls/Button.h"
 #include "ui/widgets/GX_wxUtility.h"
+#include "ui/widgets/PressEffect.h"
 #include "ui/widgets/ZT_Watch.h"
 
 namespace {
@@ -33,5 +35,29 @@ TEST_F(BuiltTest, ASliderBuiltInCodeKeepsItsMarginsAndReports) {
     drag({-149, 0}, {1, 0});
     EXPECT_NEAR(heard, 0.5f, 0.05f);
     EXPECT_NEAR(fill->size().x, heard * 300, 0.1f);
+}
+
+TEST_F(BuiltTest, APressedButtonShrinksButIsNeverLostByTheFinger) {
+    Ref<Object> button = box("Button", screen, {0, 0}, {200, 80});
+    int clicks = 0;
+    button->add<Button>()->onClick.add(bind(screen.get(), [&] { ++clicks; }));
+    button->add<PressEffect>();
+    Frame::step(frame);
+    const auto scaleAfter = [&](float seconds) { return wait(seconds), button->scale().x; };
+
+    press({0, 0});
+    EXPECT_LT(scaleAfter(0.2f), 0.95f);
+    release({0, 0});
+    EXPECT_FLOAT_EQ(scaleAfter(0.3f), 1);
+    press({98, 0});
+    wait(0.2f);
+    release({98, 0});
+    EXPECT_EQ(clicks, 2) << "at its rim";
+
+    press({0, 0});
+    wait(0.2f);
+    button->setActive(false);
+    EXPECT_FLOAT_EQ(button->scale().x, 1) << "hidden while it was pressed";
+    release({0, 0});
 }
 }  // namespace
