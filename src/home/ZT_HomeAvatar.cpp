@@ -49,13 +49,14 @@ void ZT_HomeAvatar::place() {
     for (Object* figure : object().children()) figure->destroy();
     constexpr float width = 250;
     const int count = int(standing().size()), front = count > 2 ? count / 2 : count;
-    const float scale = count == 1 ? 1.1f : count <= 3 ? 0.95f : 0.78f;
+    const float scale = count == 1 ? 1.1f : count <= 3 ? 0.95f : 0.74f;
+    const float nearer = count <= 3 ? 0.f : -22.f, farther = count <= 3 ? 60.f : 120.f;
     for (int i = 0; i < count; ++i) {
         const bool isBehind = i >= front;
         const int row = isBehind ? count - front : front, column = isBehind ? i - front : i;
         const float distance = std::min(isBehind ? width : width * 0.7f, width / float(std::max(row - 1, 1)));
         Ref<Object> figure = instantiate("Graphics/Home/Prefab/Figure", &object());
-        figure->setAnchoredPosition({(float(column) - float(row - 1) / 2) * distance, !isBehind ? 0.f : count == 3 ? 60.f : 110.f});
+        figure->setAnchoredPosition({(float(column) - float(row - 1) / 2) * distance, isBehind ? farther : nearer});
         figure->setScale(isBehind ? scale * 0.85f : scale);
         if (isBehind) figure->setFirst();
         figure->child("Picture")->get<Image>()->setSprite(Resources::load<Sprite>("Graphics/Title/Cast/" + standing()[i]->CHARACTER_NAME));
