@@ -10,9 +10,8 @@
 #include "core/ZT_Loading.h"
 #include "core/ZT_Sound.h"
 #include "data/MasterRequests.h"
+#include "data/StoredTables.h"
 #include "data/UserRequests.h"
-#include "data/ZT_GameData.h"
-#include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Avatar.h"
 #include "data/records/Battle.h"
@@ -56,15 +55,6 @@ template <class T>
 Ref<T> firstStored() {
     auto rows = ZT_LocalData::loadData<T>();
     return rows && !rows->empty() ? rows->front() : nullptr;
-}
-
-template <class T>
-void loadIfEmpty(std::string_view key) {
-    if (auto dic = data().getParamDic<T>(); dic && dic->empty()) data().mergeParamDic(ZT_LocalData::loadData<T>(key));
-}
-template <class T>
-void loadIfEmpty() {
-    if (auto list = data().getParams<T>(); list && list->empty()) data().copyParams(ZT_LocalData::loadData<T>());
 }
 }  // namespace
 

@@ -9,8 +9,7 @@
 #include "core/ZT_Loading.h"
 #include "core/ZT_Master.h"
 #include "core/VersionInfo.h"
-#include "data/ZT_GameData.h"
-#include "data/ZT_LocalData.h"
+#include "data/StoredTables.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/ZT_User.h"
 #include "data/records/Replies.h"
@@ -35,12 +34,6 @@ REGISTER(Title)
 namespace {
 constexpr float START_WAIT_TIME = 1;
 constexpr char SOUND_PATH[] = "Sound/";
-
-template <class T>
-void loadIfEmpty(const Ref<ListOf<T>>& list) {
-    if (!list->empty()) return;
-    for (auto& row : ZT_LocalData::loadData<T>()) list->push_back(row);
-}
 
 Ref<Bundle> loadedBundle(const Text& path) { return path.empty() ? nullptr : AssetBundleMng::getAssetBundle(lower(path)); }
 }  // namespace
@@ -112,8 +105,7 @@ void Title::setupStart() {
     AudioMng::setVolumeBgm(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::CONFIG_BGM_VOLUME, 1));
 
     ZT_ApiMng::send(make<GetDomainServerAPI>(config.sVersion, bind(this, &Title::onGetDomainServerAPI)));
-    if (ZT_GameData& data = ZT_GameData::getInstance(); data.dicM_AssetBundleList2->empty())
-        data.mergeParamDic(ZT_LocalData::loadData<M_ASSET_BUNDLE_LIST_2>("ASSET_BUNDLE_NAME"));
+    loadIfEmpty<M_ASSET_BUNDLE_LIST_2>("ASSET_BUNDLE_NAME");
     cMTitleBg = nullptr;
     if (goPicture) goPicture->destroy();
     ePhase = DATADL;
@@ -333,8 +325,8 @@ void Title::gotoMode(int eMode) {
 
 void Title::onCovered() {
     ZT_GameData& data = ZT_GameData::getInstance();
-    loadIfEmpty(data.listM_TutorialNaviList);
-    loadIfEmpty(data.listM_TipsList);
+    loadIfEmpty<M_TUTORIAL_NAVI_LIST>();
+    loadIfEmpty<M_TIPS_LIST>();
     ZT_Navigation::setup(data.listM_TutorialNaviList, data.listM_TipsList);
     auto leave = [this](ZT_GameMain::E_SCENE eScene) {
         ePhase = NONE;
