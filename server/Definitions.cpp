@@ -1,5 +1,7 @@
 #include "server/Definitions.h"
 
+#include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -29,36 +31,54 @@ int versionOf(std::string_view bytes) {
     for (char byte : bytes) hash = (hash ^ uint8_t(byte)) * 16777619;
     return int(hash % 0xfffffe) + 1;
 }
-}  // namespace
 
-const Definitions::Table& Definitions::table(const RecordClass& type) {
-    if (const Table* known = tables_.find(type.name)) return *known;
-    Table& table = tables_[type.name];
-    const Text file = folder_ + "/" + std::string(type.name) + ".tsv";
-    std::ifstream stream(file);
-    if (!stream) return table;
-    std::stringstream text;
-    text << stream.rdbuf();
-    table.version = versionOf(text.view());
+/// NAME.tsv, then the files of the folder NAME in the order of their names.
+std::vector<std::string> filesOfTable(const std::string& path) {
+    std::vector<std::string> files;
+    std::error_code none;
+    for (auto& entry : std::filesystem::directory_iterator(path, none))
+        if (entry.path().extension() == ".tsv") files.push_back(entry.path().string());
+    std::ranges::sort(files);
+    if (std::filesystem::exists(path + ".tsv", none)) files.insert(files.begin(), path + ".tsv");
+    return files;
+}
 
-    std::string line;
-    std::getline(text, line);
+void readRows(const RecordClass& type, const Text& file, std::istream& text, std::vector<Ref<DB_TableBase>>& rows) {
     std::vector<const Column*> columns;
-    for (const Text& name : split(line, "\t")) {
-        columns.push_back(type.column(name));
-        if (!columns.back()) logContent(file, 1, "there is no column \"" + name + "\"");
-    }
-    for (int number = 2; std::getline(text, line); ++number) {
-        auto row = type.create();
+    std::string line;
+    for (int number = 1; std::getline(text, line); ++number) {
+        if (line.empty() || line.starts_with("# ")) continue;
         const std::vector<Text> places = split(line, "\t");
+        if (columns.empty()) {
+            for (const Text& name : places) {
+                columns.push_back(type.column(name));
+                if (!columns.back()) logContent(file, number, "there is no column \"" + name + "\"");
+            }
+            continue;
+        }
+        auto row = type.create();
         if (places.size() != columns.size()) logContent(file, number, "this line has " + toText(int(places.size())) + " places");
         for (size_t i = 0; i < std::min(places.size(), columns.size()); ++i)
             if (columns[i] && !places[i].empty())
                 columns[i]->visit(*row, [&](auto& column) {
                     if (!fill(column, places[i])) logContent(file, number, "\"" + places[i] + "\" is no number");
                 });
-        table.rows.push_back(std::move(row));
+        rows.push_back(std::move(row));
     }
+}
+}  // namespace
+
+const Definitions::Table& Definitions::table(const RecordClass& type) {
+    if (const Table* known = tables_.find(type.name)) return *known;
+    Table& table = tables_[type.name];
+    std::string all;
+    for (const std::string& file : filesOfTable(folder_ + "/" + std::string(type.name))) {
+        std::stringstream text;
+        text << std::ifstream(file).rdbuf();
+        all += text.view();
+        readRows(type, file, text, table.rows);
+    }
+    if (!all.empty()) table.version = versionOf(all);
     return table;
 }
 

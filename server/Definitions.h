@@ -1,8 +1,8 @@
 #pragma once
 #include "data/Record.h"
 
-/// The game's definitions: a file NAME.tsv for each record class, read when it is first asked for. Its first line names the
-/// columns; "\n" in a text breaks the line, an empty place keeps the column's default.
+/// The game's definitions: for each record class a file NAME.tsv, a folder NAME of such files, or both, read when they are first
+/// asked for. A file's first line names its columns; "\n" in a text breaks the line, an empty place keeps the column's default.
 class Definitions {
 public:
     struct Table {
