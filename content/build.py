@@ -1,9 +1,11 @@
 #!/usr/bin/env python3
-"""Packs content: `resources/` into the built-in resources, each folder of `bundles/` into an asset bundle.
+"""Packs content: `resources/` into the built-in resources, each folder of `bundles/` into an asset bundle, and further bundles
+from the rows of `tables/`.
 
 How files become assets is told in README.md. Every picture and sound is kept under a hash of what it was made from, so that
 only what has changed is made anew. Faults are printed as "file:line: what is wrong" and nothing is packed."""
 import argparse
+import contextlib
 import dataclasses
 import hashlib
 import json
@@ -21,6 +23,7 @@ HERE = Path(__file__).resolve().parent
 ATLAS_SCALE = 2   # pixels that make one unit of the reference screen
 ATLAS_WIDTH = 2048
 GAP = 2           # pixels between the sprites of an atlas
+KEPT_SECONDS = 24 * 3600
 XML = {'.prefab', '.anim', '.animator', '.xml'}
 STORED = {'.png', '.jpg', '.ogg', '.wav', '.otf', '.ttf'}  # are compressed already, and are to be read quickly
 
@@ -51,11 +54,10 @@ class Item:
 
 
 class Builder:
-    def __init__(self, source, output, sounds):
-        self.source, self.output, self.sounds = source, output, sounds
-        self.made = output / 'made'
+    def __init__(self, source, made, sounds):
+        self.source, self.made, self.sounds = source, made, sounds
         self.made.mkdir(parents=True, exist_ok=True)
-        self.sounds_hash = hashlib.sha1(sounds.read_bytes()).hexdigest()
+        self.sounds_hash = digest(file.read_bytes() for file in sorted((HERE / 'sound').iterdir()))
 
     # --- from files to items ---
 
@@ -80,6 +82,26 @@ class Builder:
                 found.append(Item(path.name, path))
         return found
 
+    def from_tables(self):
+        """All that the rows of the tables give, by bundle."""
+        import art
+        art.tables.folder = self.source / 'tables'
+        found = {}
+        for table, function in art.tables.makers:
+            for row in art.tables.rows(table):
+                try:
+                    for bundle, name, made in function(row):
+                        item = self.written(name, made) if isinstance(made, str) else self.drawn(Picture(name, **made))
+                        found.setdefault(f'bundles/{bundle.lower()}', {})[item.name] = item
+                except (LookupError, ValueError, TypeError, AttributeError, ElementTree.ParseError) as error:
+                    raise Fault(*row.place, f'{function.__name__}: {error!r}') from None
+        return {bundle: list(items.values()) for bundle, items in found.items()}
+
+    def written(self, name, text):
+        if Path(name).suffix in XML:
+            ElementTree.fromstring(text)
+        return self.item(name, text, lambda file: file.write_text(text))
+
     def sound(self, path):
         """One file; of a song that grows, one for each level: NAME_0, NAME_1 …"""
         text = path.read_text()
@@ -99,7 +121,7 @@ class Builder:
             raise Fault(path, 1, f'nobody is called "{name}"')
         place = path.with_suffix('').relative_to(self.source).parts
         files, sheets = art.avatars.avatar(name, '/'.join(place[1 if place[0] == 'resources' else 2:]))
-        items = [self.item(file, text, lambda to, text=text: to.write_text(text)) for file, text in files.items()]
+        items = [self.written(file, text) for file, text in files.items()]
         return items + [self.drawn(Picture(f'{path.stem}/{sheet}', **drawing)) for sheet, drawing in sheets.items()]
 
     def drawn(self, picture):
@@ -117,8 +139,7 @@ class Builder:
             columns = picture.name + '.png', x, y, w, h, *slices, *picture.pivot, ATLAS_SCALE
             table.append('\t'.join(str(value) for value in columns))
         text = '\n'.join(table) + '\n'
-        return [self.picture(folder.stem + '.png', width, height, ''.join(body)),
-                self.item(folder.stem + '.atlas', text, lambda file: file.write_text(text))]
+        return [self.picture(folder.stem + '.png', width, height, ''.join(body)), self.written(folder.stem + '.atlas', text)]
 
     def picture(self, name, width, height, body):
         svg = whole(width, height, body)
@@ -135,27 +156,33 @@ class Builder:
         missing = {item.file: item for item in items if item.make and not item.file.exists()}
 
         def one(item):
-            unfinished = item.file.with_suffix('.new' + item.file.suffix)
+            unfinished = item.file.with_suffix(f'.{os.getpid()}{item.file.suffix}')
             item.make(unfinished)
             unfinished.rename(item.file)
         with ThreadPoolExecutor(os.cpu_count()) as workers:
             for done in [workers.submit(one, item) for item in missing.values()]:
                 done.result()
 
-    def pack(self, file, items):
-        """Writes the archive if its bytes would change; tells whether it did."""
-        unfinished = file.with_name(file.name + '.new')
-        file.parent.mkdir(parents=True, exist_ok=True)
-        with zipfile.ZipFile(unfinished, 'w') as archive:
-            for item in items:
-                info = zipfile.ZipInfo(item.name)  # without a date: equal content gives equal bytes
-                info.compress_type = zipfile.ZIP_STORED if Path(item.name).suffix in STORED else zipfile.ZIP_DEFLATED
-                archive.writestr(info, item.file.read_bytes())
-        if file.exists() and file.read_bytes() == unfinished.read_bytes():
-            unfinished.unlink()
-            return False
-        unfinished.rename(file)
-        return True
+
+def pack(file, items):
+    unfinished = file.with_name(file.name + '.new')
+    file.parent.mkdir(parents=True, exist_ok=True)
+    with zipfile.ZipFile(unfinished, 'w') as archive:
+        for item in items:
+            info = zipfile.ZipInfo(item.name)  # without a date: equal content gives equal bytes
+            info.compress_type = zipfile.ZIP_STORED if Path(item.name).suffix in STORED else zipfile.ZIP_DEFLATED
+            archive.writestr(info, item.file.read_bytes())
+    unfinished.rename(file)
+
+
+def digest(parts):
+    return hashlib.sha1(b'\0'.join(parts)).hexdigest()
+
+
+def mark(items):
+    """A number that tells one content of an archive from another, on any machine. What is made has its hash for a name."""
+    parts = (part for item in items for part in (item.name.encode(), item.file.name.encode() if item.make else item.file.read_bytes()))
+    return int(digest(parts)[:7], 16) + 1
 
 
 def check(path):
@@ -236,8 +263,10 @@ def arrange(sizes):
     return right, y + row, places
 
 
-def stamps(files):
-    return {str(file): [file.stat().st_mtime_ns, file.stat().st_size] for file in files}
+def stamp(*places):
+    """Changes whenever one of these files, or of those in these folders, does."""
+    files = [file for place in places for file in (sorted(place.rglob('*')) if place.is_dir() else [place]) if file.is_file()]
+    return digest(f'{file} {file.stat().st_mtime_ns} {file.stat().st_size}'.encode() for file in files)
 
 
 def main():
@@ -245,49 +274,46 @@ def main():
     arguments.add_argument('source', type=Path)
     arguments.add_argument('output', type=Path)
     arguments.add_argument('--sounds', type=Path, required=True, help='the program that plays recipes into files')
+    arguments.add_argument('--made', type=Path, help='where pictures and sounds are kept; builds may share it')
     arguments.add_argument('--add', action='append', default=[], metavar='NAME=FILE', help='a further built-in resource')
     options = arguments.parse_args()
     added = [Item(*pair) for pair in ((name, Path(file)) for name, file in (text.split('=', 1) for text in options.add))]
-    output = options.output.resolve()
-    state_file = output / 'state.json'
-    state = json.loads(state_file.read_text()) if state_file.exists() else {}
-
-    tools = [options.sounds, HERE / 'build.py', *sorted((HERE / 'art').glob('*.py'))]
-    packages = {'resources.pack': options.source / 'resources'}
-    packages |= {f'bundles/{folder.name}': folder for folder in sorted((options.source / 'bundles').glob('*/'))}
-    common = [*tools, *(item.file for item in added)]
-    seen = {name: stamps(common + [file for file in sorted(folder.rglob('*')) if file.is_file()])
-            for name, folder in packages.items()}
-    changed = [name for name in packages if state.get(name, {}).get('seen') != seen[name] or not (output / name).exists()]
-    if not changed and state.keys() == packages.keys():
+    source, output = options.source, options.output.resolve()
+    state_file = output / 'packed.json'
+    state = json.loads(state_file.read_text()) if state_file.exists() else {'seen': '', 'marks': {}}
+    seen = stamp(HERE / 'build.py', *sorted((HERE / 'art').glob('*.py')), HERE / 'sound', *(item.file for item in added),
+                 source / 'resources', source / 'bundles', source / 'tables')
+    if seen == state['seen'] and all((output / name).exists() for name in state['marks']):
         return
 
     sys.pycache_prefix = str(output / 'python')
     sys.path.insert(0, str(HERE))
-    builder = Builder(options.source, output, options.sounds.resolve())
-    items = {name: builder.items(packages[name]) + (added if name == 'resources.pack' else []) for name in changed}
-    builder.make([item for package in items.values() for item in package])
+    builder = Builder(source, options.made or output / 'made', options.sounds.resolve())
+    packages = {'resources.pack': builder.items(source / 'resources') + added}
+    packages |= {f'bundles/{folder.name}': builder.items(folder) for folder in sorted((source / 'bundles').glob('*/'))}
+    for name, items in builder.from_tables().items():
+        packages.setdefault(name, []).extend(items)
+
+    marks = {name: mark(items) for name, items in packages.items()}
+    changed = [name for name in packages if state['marks'].get(name) != marks[name] or not (output / name).exists()]
+    builder.make([item for name in changed for item in packages[name]])
     for name in changed:
-        before = state.get(name, {}).get('version', 0)
-        version = max(before + 1, int(time.time())) if builder.pack(output / name, items[name]) or not before else before
-        state[name] = {'seen': seen[name], 'version': version, 'made': [item.file.name for item in items[name] if item.make]}
-    tidy(builder, state, packages)
+        pack(output / name, packages[name])
+    for name in state['marks'].keys() - marks.keys():
+        (output / name).unlink(missing_ok=True)
+    tidy(builder.made, {item.file for items in packages.values() for item in items})
     with open(output / 'bundles.tsv', 'w') as table:
-        for name in packages:
-            if name.startswith('bundles/'):
-                print(Path(name).name, name, state[name]['version'], (output / name).stat().st_size, sep='\t', file=table)
-    state_file.write_text(json.dumps(state))
+        for name in sorted(packages.keys() - {'resources.pack'}):
+            print(name.removeprefix('bundles/'), name, marks[name], (output / name).stat().st_size, sep='\t', file=table)
+    state_file.write_text(json.dumps({'seen': seen, 'marks': marks}))
 
 
-def tidy(builder, state, packages):
-    """Removes what no archive holds any more."""
-    for name in state.keys() - packages.keys():
-        (builder.output / name).unlink(missing_ok=True)
-        del state[name]
-    used = {file for package in state.values() for file in package['made']}
-    for file in builder.made.iterdir():
-        if file.name not in used:
-            file.unlink()
+def tidy(made, used):
+    """Removes what no archive holds any more, unless it is so new that another build may want it."""
+    for file in made.iterdir():
+        with contextlib.suppress(FileNotFoundError):
+            if file not in used and file.stat().st_mtime < time.time() - KEPT_SECONDS:
+                file.unlink()
 
 
 if __name__ == '__main__':

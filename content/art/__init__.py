@@ -1,7 +1,12 @@
 """The drawings of the game. Each is a function marked with `drawing`; a line of an `.art` file calls it by name."""
+import importlib
 import inspect
+import pkgutil
 
-from . import avatars, brand, cards, controls, figures, glyphs, items, look, movie, scenery, singers
+from . import look
+
+for module in pkgutil.iter_modules(__path__):
+    importlib.import_module(f'.{module.name}', __name__)
 
 
 class Unknown(Exception):

@@ -62,15 +62,20 @@ TEST_F(ContentBuild, FaultsAreToldWithFileAndLine) {
 
 TEST_F(ContentBuild, OnlyChangedBundlesGetANewVersion) {
     write("resources/Hello.txt", "hello");
-    write("bundles/cards/One.art", "One card Noza");
+    write("bundles/cards/One.art", "One panel");
     write("bundles/sounds/Tap.sound", "voice wood\n  C5:0.1");
     EXPECT_EQ(build(), "");
     auto before = versions();
     EXPECT_EQ(before.size(), 2);
 
-    write("bundles/cards/One.art", "One card Juv");
+    write("bundles/cards/One.art", "One button warm");
     write("bundles/sounds/Tap.sound", "voice wood\n  C5:0.1");  // written anew, but the same
     EXPECT_EQ(build(), "");
-    EXPECT_GT(versions()["cards"], before["cards"]);
-    EXPECT_EQ(versions()["sounds"], before["sounds"]);
+    auto after = versions();
+    EXPECT_NE(after["cards"], before["cards"]);
+    EXPECT_EQ(after["sounds"], before["sounds"]);
+
+    fs::remove_all(folder / "out");
+    EXPECT_EQ(build(), "");
+    EXPECT_EQ(versions(), after);
 }

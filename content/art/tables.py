@@ -1,0 +1,30 @@
+"""The game's tables, for the drawings that follow from their rows."""
+import functools
+from pathlib import Path
+from types import SimpleNamespace
+
+folder = Path(__file__).resolve().parent.parent / 'tables'
+makers = []
+
+
+def from_table(table):
+    """Marks a function that is called with each row of the table and yields what the bundles hold for it: the bundle's name,
+    a name within it, and a picture or the text of a file."""
+    def note(function):
+        makers.append((table, function))
+        return function
+    return note
+
+
+@functools.cache
+def rows(table):
+    """Each has the columns of its file as fields, whole numbers as such, and its `place`: file and line."""
+    found = []
+    for file in [*folder.glob(f'{table}.tsv'), *sorted(folder.glob(f'{table}/*.tsv'))]:
+        lines = [(number, line.split('\t')) for number, line in enumerate(file.read_text().splitlines(), 1)
+                 if line.strip() and not line.startswith('#')]
+        for number, cells in lines[1:]:
+            names = lines[0][1]
+            values = [int(cell) if cell.removeprefix('-').isdecimal() else cell for cell in cells] + [''] * len(names)
+            found.append(SimpleNamespace(**dict(zip(names, values)), place=(file, number)))
+    return found
