@@ -20,7 +20,7 @@ void checkExploration(Request& request) {
     request.reply.set("ERR_CODE", stillUnderWay).set(request.player.explorations);
 }
 
-const Routes routes{
+const Routes homeRoutes{
     {"item/GetEventPointListAPI", getItems},
     {"quest/CheckResumeQuestAPI", checkResume},
     {"guildraid/CheckResumeRaidAPI", checkResume},

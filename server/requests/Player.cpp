@@ -86,7 +86,7 @@ void setBackground(Request& request) {
 
 void log(Request& request) { logInfo(request.text("API") + ": " + request.text("MESSAGE")); }
 
-const Routes routes{
+const Routes playerRoutes{
     {"user/SetUserNameAPI", setUserName, Routes::changes},
     {"user/SetUserGameCenterIdAPI", setGameCenterId, Routes::changes},
     {"user/GetUserGameCenterIdAPI", getGameCenterId},

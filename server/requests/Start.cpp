@@ -91,7 +91,7 @@ void createUser(Request& request) {
     reply.set(player.avatarItems).set(player.book).set(player.cards).set(player.deck).set(player.deckStatus);
 }
 
-const Routes routes{
+const Routes startRoutes{
     {"GetDomainServerAPI", getDomainServer, Routes::asksAnyone},
     {"StartAppAPI", startApp, Routes::changesAnyone},
     {"user/CreateUserAPI", createUser, Routes::changesAnyone},

@@ -96,7 +96,7 @@ void getMainSceneData(Request& request) {
     getTable<M_EVENT_QUEST>(request);
 }
 
-const Routes routes{
+const Routes tablesRoutes{
     {"GetMasterManagementAPI", getMasterManagement},
     {"CheckMasterTableAPI", addVersions},
     {"GetMasterTableAPI", getMasterTable},

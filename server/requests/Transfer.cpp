@@ -80,7 +80,7 @@ void start(Request& request) {
     request.reply.set(player.status);
 }
 
-const Routes routes{
+const Routes transferRoutes{
     {"setting/PublishUserTransferAPI", publish, Routes::changes},
     {"setting/ConfirmUserTransferAPI", confirm, Routes::asksAnyone},
     {"setting/StartUserTransferAPI", start, Routes::changesAnyone},

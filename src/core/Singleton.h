@@ -13,6 +13,7 @@ public:
 protected:
     Singleton() = default;
     Singleton(const Singleton&) = delete;
+    Singleton& operator=(const Singleton&) = default;
 };
 
 /// The same for managers that are components of an object in the first scene; none while there is no active one.

@@ -13,14 +13,13 @@
 #include "engine/base/Format.h"
 
 namespace {
-ZT_GameData& data() { return ZT_GameData::getInstance(); }
 
 /// New-marks that the player has cleared on this device stay cleared.
 template <class T, auto key>
 void keepNewMarks() {
     std::unordered_map<int, int> marks;
     for (auto& row : ZT_LocalData::loadData<T>()) marks.emplace(row.get()->*key, row->IS_NEW);
-    for (auto& row : data().getParams<T>())
+    for (auto& row : gameData().getParams<T>())
         if (auto mark = marks.find(row.get()->*key); mark != marks.end()) row->IS_NEW = mark->second;
 }
 
@@ -92,13 +91,13 @@ void recodeMasterTable(const Text& tableId, const JsonValue& rows, int page, int
     const Table* table = tables.find(tableId);
     if (!table) return Debug::Log("その他 : " + tableId);
 
-    const auto* slot = ZT_GameData::find(table->key.empty() ? data().GetTypeDataList() : data().GetTypeDataDic(), tableId);
+    const auto* slot = ZT_GameData::find(table->key.empty() ? gameData().GetTypeDataList() : gameData().GetTypeDataDic(), tableId);
     page == 0 ? slot->set(rows, table->key) : slot->append(rows, table->key);
     const bool last = page == lastPage || lastPage == -1;
     if (last && table->finish) table->finish();
     if (last) slot->save();
 
-    auto& sync = *data().listL_SyncTable;
+    auto& sync = *gameData().listL_SyncTable;
     sync.clear();
     if (last) return;
     auto& next = *sync.emplace_back(make<L_SYNC_TABLE>());
@@ -112,18 +111,18 @@ void rebuildMissions() {
     auto add = [&missions](const Ref<L_MISSION>& mission) {
         if (!missions.has(mission->MISSION_ID)) missions.set(mission->MISSION_ID, mission);
     };
-    for (auto& mission : data().listL_Mission) add(mission);
+    for (auto& mission : gameData().listL_Mission) add(mission);
     for (auto& mission : ZT_LocalData::loadData<L_MISSION>({{"IS_RECEIVED", 1}})) add(mission);
 
     auto shown = make<ListOf<L_MISSION>>();
     DateTime now = ZT_Clock::getServerTime();
     for (auto& [id, mission] : missions)
         if (isOpen(*mission, now)) shown->push_back(mission);
-    data().listL_Mission = shown;
+    gameData().listL_Mission = shown;
 }
 
 bool CheckDifferent(const M_MASTER_MANAGEMENT& version) {
-    for (auto* slots : {&data().GetTypeDataList(), &data().GetTypeDataDic()})
+    for (auto* slots : {&gameData().GetTypeDataList(), &gameData().GetTypeDataDic()})
         for (auto& slot : *slots)
             if (slot.type->name == version.TABLE_ID) return ZT_LocalData::countRows(*slot.type) == version.CNT;
     return false;

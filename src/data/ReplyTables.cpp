@@ -9,12 +9,8 @@
 #include "engine/base/Log.h"
 
 namespace {
-ZT_GameData& data() {
-    return ZT_GameData::getInstance();
-}
-
 const ZT_GameData::Slot* listOf(std::string_view table) {
-    auto* slot = ZT_GameData::find(data().GetTypeDataList(), table);
+    auto* slot = ZT_GameData::find(gameData().GetTypeDataList(), table);
     if (!slot) logError("the registry has no list of " + Text(table));
     return slot;
 }
@@ -46,7 +42,7 @@ public:
     }
 
     void save() const {
-        for (auto* slot : {list_, ZT_GameData::find(data().GetTypeDataDic(), type().name)}) {
+        for (auto* slot : {list_, ZT_GameData::find(gameData().GetTypeDataDic(), type().name)}) {
             if (!slot) continue;
             slot->clear();
             for (auto& row : rows) slot->actions->add(slot->field, keyOf(*row), row, false);
@@ -106,12 +102,12 @@ void removeRows(std::string_view table, std::string_view key, std::span<const in
 
 void markOwnedCards() {
     std::unordered_set<int> owned;
-    for (auto& card : data().listL_Card) owned.insert(card->CARD_ID);
+    for (auto& card : gameData().listL_Card) owned.insert(card->CARD_ID);
     auto book = ZT_LocalData::loadData<L_BOOK>();
     if (!book) return;
     for (auto& entry : book)
         if (owned.contains(entry->CARD_ID)) entry->OWN_TYPE = 1;
-    data().listL_Book = book;
+    gameData().listL_Book = book;
     ZT_LocalData::saveData(book);
 }
 

@@ -14,14 +14,10 @@
 #include "guild/ZT_Guild.h"
 
 namespace {
-ZT_GameData& data() {
-    return ZT_GameData::getInstance();
-}
-
 /// The registry's dictionary of these rows follows the stored ones.
 template <class T>
 void mergeStored(std::string_view key) {
-    data().mergeParamDic(ZT_LocalData::loadData<T>(key));
+    gameData().mergeParamDic(ZT_LocalData::loadData<T>(key));
 }
 
 template <class T>
@@ -76,17 +72,17 @@ void GetUserTableAPI::onReply(const JsonValue& reply) {
     storeFilled("L_CARD", "L_CARD");
     if (storeFilled("L_CARD_POWER", "L_CARD")) mergeStored<L_CARD_POWER>("ID_CARD_ID");
     if (wants("L_MISSION") && !reply["L_MISSION"].isNone()) {
-        data().setParams<L_MISSION>(reply["L_MISSION"]);
+        gameData().setParams<L_MISSION>(reply["L_MISSION"]);
         MasterTables::rebuildMissions();
-        ZT_LocalData::saveData(data().listL_Mission);
+        ZT_LocalData::saveData(gameData().listL_Mission);
     }
     storeWanted({"L_REWARD"});
     if (wants("U_PRESENT") && !reply["U_PRESENT"].isNone()) storeTable(reply, "L_PRESENT");
     storeWanted({"U_DECK", "U_DECK_STATUS", "U_PVP_DECK", "U_PVP_DECK_STATUS", "U_GUILD_RAID_DECK", "U_GUILD_RAID_DECK_STATUS",
                  "U_MATERIAL"});
     if (const JsonValue quest = reply["U_QUEST"]; wants("U_QUEST") && !quest.isNone()) {
-        data().setParam<U_QUEST>(quest);
-        ZT_LocalData::saveData(data().cU_Quest);
+        gameData().setParam<U_QUEST>(quest);
+        ZT_LocalData::saveData(gameData().cU_Quest);
     }
     storeWanted({"U_QUEST_DETAIL"});
     storeTable(reply, "L_AREA_STATUS");

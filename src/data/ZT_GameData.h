@@ -88,9 +88,9 @@ private:
     Ref<DicOf<T>> dic(Ref<DicOf<T>>* field);
 
 public:
-#define ONE(Class, name) Ref<struct Class> name = one(&name)
-#define LIST(Class, name) Ref<ListOf<struct Class>> name = list(&name)
-#define DIC(Class, name) Ref<DicOf<struct Class>> name = dic(&name)
+#define ONE(Class, name) Ref<struct Class> name = one(std::addressof(name))
+#define LIST(Class, name) Ref<ListOf<struct Class>> name = list(std::addressof(name))
+#define DIC(Class, name) Ref<DicOf<struct Class>> name = dic(std::addressof(name))
 
     ONE(RESULT, cResult);
     ONE(U_STATUS, cU_Status);
@@ -310,6 +310,9 @@ public:
 #undef LIST
 #undef DIC
 };
+
+/// The short way to the tables in memory.
+inline ZT_GameData& gameData() { return ZT_GameData::getInstance(); }
 
 // --- details -----------------------------------------------------------------------------------------------------------------
 

@@ -77,7 +77,7 @@ void open(const Text& name, E_ADD_MODE mode) {
 }
 
 /// What a server would have sent.
-void fillTables() {
+void fillWindowTables() {
     auto rows = make<ListOf<M_TUTORIAL_NAVI_LIST>>();
     for (const Step& step : steps) {
         auto row = make<M_TUTORIAL_NAVI_LIST>();
@@ -113,7 +113,7 @@ void fillTables() {
 
 void GalleryWindows::start() {
     for (const char* bundle : {"uiparts_navigation", "tips"}) openGalleryBundle(bundle);
-    fillTables();
+    fillWindowTables();
     ZT_Loading::startFadeIn();
 }
 

@@ -58,7 +58,7 @@ Ref<Asset> readAtlas(const AssetSource& source, const Text& path) {
     return make<Atlas>(std::move(sprites));
 }
 
-[[maybe_unused]] const bool registered = addAssetReader({&typeid(Texture), pictureEndings, decodeTexture}) &&
+[[maybe_unused]] const bool picturesRegistered = addAssetReader({&typeid(Texture), pictureEndings, decodeTexture}) &&
                                          addAssetReader({&typeid(Sprite), pictureEndings, nullptr, readSprite}) &&
                                          addAssetReader({&typeid(Atlas), {".atlas"}, nullptr, readAtlas});
 }  // namespace

@@ -52,7 +52,7 @@ std::pair<std::string_view, std::string_view> splitAtLast(std::string_view path)
 }
 }  // namespace
 
-[[maybe_unused]] static const bool hooked = (Frame::on(Frame::Phase::end, AssetSource::freeUnused), true);
+[[maybe_unused]] static const bool resourcesHooked = (Frame::on(Frame::Phase::end, AssetSource::freeUnused), true);
 
 bool addAssetReader(AssetReader reader) {
     readers().push_back(std::move(reader));

@@ -9,7 +9,7 @@ Ref<Asset> readTemplate(const AssetSource& source, const Text& path) {
     return xml ? Template::read(*xml, source, path) : nullptr;
 }
 
-[[maybe_unused]] const bool registered = addAssetReader({&typeid(Template), {".prefab"}, nullptr, readTemplate});
+[[maybe_unused]] const bool templateRegistered = addAssetReader({&typeid(Template), {".prefab"}, nullptr, readTemplate});
 }  // namespace
 
 Ref<Template> Template::read(std::string_view xml, const AssetSource& source, std::string_view path) {

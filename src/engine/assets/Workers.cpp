@@ -73,7 +73,7 @@ void finish() {
     if (pool) pool->finish();
 }
 
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::update, finish), Frame::onWork([] { return pool && pool->isBusy(); }), true);
+[[maybe_unused]] const bool workersHooked = (Frame::on(Frame::Phase::update, finish), Frame::onWork([] { return pool && pool->isBusy(); }), true);
 }  // namespace
 
 namespace Workers {

@@ -1,6 +1,7 @@
 #pragma once
+#include <bit>
 #include <list>
-#include <unordered_set>
+#include <unordered_map>
 
 #include "engine/base/Text.h"
 
@@ -37,7 +38,7 @@ public:
         if (V* value = find(key)) return *value;
         entries_.emplace_back(std::piecewise_construct, std::forward_as_tuple(key), std::tuple<>());
         if (!index_.empty())
-            index_.insert(std::prev(entries_.end()));
+            index(--entries_.end());
         else
             indexAll();
         return entries_.back().second;
@@ -46,7 +47,7 @@ public:
     bool remove(Key key) {
         auto place = locate(key);
         if (place == entries_.end()) return false;
-        if (!index_.empty()) index_.erase(place);
+        if (!index_.empty()) index_.erase(indexed(key));
         entries_.erase(place);
         return true;
     }
@@ -66,30 +67,28 @@ private:
     static constexpr size_t few = 8;
 
     using Place = typename std::list<Entry>::iterator;
-    struct Hash {
-        using is_transparent = void;
-        size_t operator()(Key key) const { return std::hash<std::remove_cvref_t<Key>>()(key); }
-        size_t operator()(const Place& place) const { return (*this)(Key(place->first)); }
-    };
-    struct Same {
-        using is_transparent = void;
-        bool operator()(const Place& a, const Place& b) const { return a == b; }
-        bool operator()(Key a, const Place& b) const { return a == b->first; }
-        bool operator()(const Place& a, Key b) const { return a->first == b; }
-    };
+    /// Places by the hash of their key. It is of one type for all dictionaries, which saves the compiler most of its work.
+    using Index = std::unordered_multimap<size_t, void*>;
 
+    static size_t hash(Key key) { return std::hash<std::remove_cvref_t<Key>>()(key); }
+    Index::iterator indexed(Key key) {
+        for (auto [at, end] = index_.equal_range(hash(key)); at != end; ++at)
+            if (Key(std::bit_cast<Place>(at->second)->first) == key) return at;
+        return index_.end();
+    }
     Place locate(Key key) {
         if (!index_.empty()) {
-            auto found = index_.find(key);
-            return found == index_.end() ? entries_.end() : *found;
+            auto found = indexed(key);
+            return found == index_.end() ? entries_.end() : std::bit_cast<Place>(found->second);
         }
         auto place = entries_.begin();
         while (place != entries_.end() && !(Key(place->first) == key)) ++place;
         return place;
     }
+    void index(Place place) { index_.emplace(hash(place->first), std::bit_cast<void*>(place)); }
     void indexAll() {
         if (entries_.size() <= few) return;
-        for (auto place = entries_.begin(); place != entries_.end(); ++place) index_.insert(place);
+        for (auto place = entries_.begin(); place != entries_.end(); ++place) index(place);
     }
     void swap(Dict& other) noexcept {
         entries_.swap(other.entries_);
@@ -97,5 +96,5 @@ private:
     }
 
     std::list<Entry> entries_;
-    std::unordered_set<Place, Hash, Same> index_;  // empty while there are few entries
+    Index index_;  // empty while there are few entries
 };

@@ -256,7 +256,7 @@ bool someOnTheirWay() {
     return std::any_of(running.begin(), running.end(), [](Exchange* exchange) { return !exchange->transfer()->finished; });
 }
 
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::input, Http::step), Frame::onWork(someOnTheirWay), true);
+[[maybe_unused]] const bool httpHooked = (Frame::on(Frame::Phase::input, Http::step), Frame::onWork(someOnTheirWay), true);
 }  // namespace
 
 namespace Http {

@@ -79,7 +79,7 @@ void saveChanges() {
     if (store().changed) Preferences::save();
 }
 
-[[maybe_unused]] const bool hooked = [] {
+[[maybe_unused]] const bool preferencesHooked = [] {
     Frame::on(Frame::Phase::end, [] {
         if (Time::real() - store().since >= delay || Time::real() < store().since) saveChanges();
     });

@@ -9,7 +9,7 @@ namespace {
 std::function<uint64_t(uint64_t)> replaceSeed;
 std::function<std::optional<uint32_t>()> scripted;
 
-uint64_t& state() {
+uint64_t& seeded() {
     static uint64_t state = std::random_device()() | uint64_t(std::random_device()()) << 32;
     return state;
 }
@@ -18,7 +18,7 @@ uint64_t& state() {
 uint32_t draw() {
     if (scripted)
         if (auto number = scripted()) return *number;
-    uint64_t mixed = state() += 0x9E3779B97F4A7C15;
+    uint64_t mixed = seeded() += 0x9E3779B97F4A7C15;
     mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
     mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EB;
     return uint32_t((mixed ^ mixed >> 31) >> 32);
@@ -29,7 +29,7 @@ double share() { return draw() / double(UINT32_MAX); }
 }  // namespace
 
 namespace Random {
-void seed(uint64_t seed) { state() = replaceSeed ? replaceSeed(seed) : seed; }
+void seed(uint64_t seed) { seeded() = replaceSeed ? replaceSeed(seed) : seed; }
 
 int range(int from, int below) {
     if (below <= from) return from;

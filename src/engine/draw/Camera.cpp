@@ -5,7 +5,7 @@
 REGISTER(Camera)
 
 namespace {
-std::vector<Camera*> live;
+std::vector<Camera*> liveCameras;
 
 vec2 screenSize() { return {Screen::width(), Screen::height()}; }
 
@@ -39,12 +39,12 @@ vec2 Camera::worldToScreen(vec3 world) const {
     return (vec2(viewport.x, viewport.y) + share * vec2(viewport.width, viewport.height)) * screenSize();
 }
 
-void Camera::onEnable() { live.push_back(this); }
+void Camera::onEnable() { liveCameras.push_back(this); }
 
-void Camera::onDisable() { std::erase(live, this); }
+void Camera::onDisable() { std::erase(liveCameras, this); }
 
 const std::vector<Camera*>& Camera::all() {
-    std::erase_if(live, [](const Camera* camera) { return camera->object().destroyed(); });
-    if (!std::is_sorted(live.begin(), live.end(), before)) std::sort(live.begin(), live.end(), before);
-    return live;
+    std::erase_if(liveCameras, [](const Camera* camera) { return camera->object().destroyed(); });
+    if (!std::is_sorted(liveCameras.begin(), liveCameras.end(), before)) std::sort(liveCameras.begin(), liveCameras.end(), before);
+    return liveCameras;
 }

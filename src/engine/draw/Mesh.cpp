@@ -119,5 +119,5 @@ Ref<Mesh> Mesh::read(std::string_view text, std::string_view path) { return Mesh
 
 namespace {
 Ref<Asset> decodeMesh(std::string&& bytes, const Text& path) { return Mesh::read(bytes, path); }
-[[maybe_unused]] const bool registered = addAssetReader({&typeid(Mesh), {".mesh"}, decodeMesh});
+[[maybe_unused]] const bool meshRegistered = addAssetReader({&typeid(Mesh), {".mesh"}, decodeMesh});
 }  // namespace

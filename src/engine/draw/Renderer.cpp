@@ -202,7 +202,7 @@ void submit() {
     }
 }
 
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::draw, Renderer::drawFrame), true);
+[[maybe_unused]] const bool rendererHooked = (Frame::on(Frame::Phase::draw, Renderer::drawFrame), true);
 }  // namespace
 
 namespace Renderer {

@@ -9,7 +9,7 @@
 namespace {
 std::vector<Text> wanted;
 
-[[maybe_unused]] const bool hooked = [] {
+[[maybe_unused]] const bool screenHooked = [] {
     Frame::on(Frame::Phase::afterDraw, [] {
         if (wanted.empty()) return;
         std::string picture = Screen::read()->encode();

@@ -53,7 +53,7 @@ bool mustWait(const FedEvent& event) {
     return touch && changed(*touch);
 }
 
-void press(const FedEvent& event) {
+void pressDown(const FedEvent& event) {
     bool isFirst = state.primary == nobody && state.touches.empty();
     if (event.finger != InputFeed::mouse) {
         if (touchOf(event.finger)) return;
@@ -91,7 +91,7 @@ void cancel() {
 
 void apply(const FedEvent& event) {
     switch (event.kind) {
-        case FedEvent::Kind::press: return press(event);
+        case FedEvent::Kind::press: return pressDown(event);
         case FedEvent::Kind::move: return move(event);
         case FedEvent::Kind::release: return release(event);
         case FedEvent::Kind::cancel: return cancel();
@@ -119,7 +119,7 @@ void beginFrame() {
     }
 }
 
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::input, [] { beginFrame(), Pointer::sendEvents(); }), true);
+[[maybe_unused]] const bool inputHooked = (Frame::on(Frame::Phase::input, [] { beginFrame(), Pointer::sendEvents(); }), true);
 
 /// Keys that end or steer the editing of a text mean nothing else, even if it has ended through them in this very frame.
 bool hasKey(Input::Key key) {

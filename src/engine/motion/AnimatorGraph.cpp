@@ -152,5 +152,5 @@ Ref<Asset> readGraph(const AssetSource& source, const Text& path) {
     auto xml = source.bytes(path);
     return xml ? AnimatorGraph::read(*xml, source, path) : nullptr;
 }
-[[maybe_unused]] const bool registered = addAssetReader({&typeid(AnimatorGraph), {".animator"}, nullptr, readGraph});
+[[maybe_unused]] const bool animatorGraphRegistered = addAssetReader({&typeid(AnimatorGraph), {".animator"}, nullptr, readGraph});
 }  // namespace

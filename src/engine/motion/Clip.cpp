@@ -164,5 +164,5 @@ Ref<Asset> readClip(const AssetSource& source, const Text& path) {
     auto xml = source.bytes(path);
     return xml ? Clip::read(*xml, source, path) : nullptr;
 }
-[[maybe_unused]] const bool registered = addAssetReader({&typeid(Clip), {".anim"}, nullptr, readClip});
+[[maybe_unused]] const bool clipRegistered = addAssetReader({&typeid(Clip), {".anim"}, nullptr, readClip});
 }  // namespace

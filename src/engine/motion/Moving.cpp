@@ -8,7 +8,7 @@
 namespace {
 std::vector<Moving*> moving;  // with gaps until the end of the step
 
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::motion, Moving::stepAll), true);
+[[maybe_unused]] const bool movingHooked = (Frame::on(Frame::Phase::motion, Moving::stepAll), true);
 }  // namespace
 
 void Moving::onEnable() {

@@ -209,13 +209,19 @@ struct Registrar {
     }
 
 private:
+    using Adder = void (*)(ClassInfo&);
+
     template <int... N>
     static void addMembers(ClassInfo& info, std::integer_sequence<int, N...>) {
-        (addMember<C::firstLine_ + 1 + N>(info), ...);
+        static constexpr Adder adders[] = {adderOf<C::firstLine_ + 1 + N>()...};
+        for (Adder adder : adders)
+            if (adder) adder(info);
     }
     template <int N>
-    static void addMember(ClassInfo& info) {
-        if constexpr (requires { C::member_(Line<N>(), info); }) C::member_(Line<N>(), info);
+    static constexpr Adder adderOf() {
+        if constexpr (requires(ClassInfo& info) { C::member_(Line<N>(), info); })
+            return [](ClassInfo& info) { C::member_(Line<N>(), info); };
+        return nullptr;
     }
 };
 }  // namespace detail
@@ -229,14 +235,14 @@ public:                                                      \
     static const ClassInfo& classInfo();                     \
                                                              \
 private:                                                     \
-    friend struct detail::Registrar<Class>;                  \
+    friend struct ::detail::Registrar<Class>;                \
     static constexpr int firstLine_ = __LINE__;              \
     template <class Info>                                    \
-    static void member_(detail::Line<0>, Info&) {}
+    static void member_(::detail::Line<0>, Info&) {}
 
 #define REGISTER(Class)                                                          \
     const ClassInfo& Class::classInfo() {                                        \
-        static const ClassInfo& info = detail::Registrar<Class>::make(#Class);   \
+        static const ClassInfo& info = ::detail::Registrar<Class>::make(#Class); \
         return info;                                                             \
     }                                                                            \
     const ClassInfo& Class::info() const { return classInfo(); }                 \
@@ -244,7 +250,7 @@ private:                                                     \
 
 #define OFFERED_MEMBER(add, name, member) \
     template <class Info>                 \
-    static void member_(detail::Line<__LINE__>, Info& info) { detail::add(info, name, &Self::member); }
+    static void member_(::detail::Line<__LINE__>, Info& info) { ::detail::add(info, name, &Self::member); }
 
 /// Makes a method callable from templates and clips by its name. Stands on a line of its own behind its declaration.
 #define OPERATION(method) OFFERED_MEMBER(addOperation, #method, method) static_assert(true)

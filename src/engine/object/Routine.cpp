@@ -7,13 +7,13 @@
 #include "engine/object/Time.h"
 
 namespace {
-std::vector<Ref<RoutineState>> waiting;  // in the order in which they were started
+std::vector<Ref<RoutineState>> waitingRoutines;  // in the order in which they were started
 std::vector<Ref<RoutineState>> ready;    // what they waited for has ended
 std::unordered_map<const Tracked*, int> perOwner;
 std::vector<RoutineState*> starting;     // have not reached their first wait
-uint64_t lastSerial = 0;
+uint64_t lastRoutine = 0;
 bool atEndOfFrame = false;
-bool hasGaps = false;
+bool routinesHaveGaps = false;
 
 void disown(const Tracked* owner) {
     if (owner && --perOwner[owner] == 0) perOwner.erase(owner);
@@ -21,7 +21,7 @@ void disown(const Tracked* owner) {
 }  // namespace
 
 RoutinePromise::RoutinePromise(Ref<RoutineState> made, const Tracked* owner) : state(std::move(made)) {
-    state->serial_ = ++lastSerial;
+    state->serial_ = ++lastRoutine;
     starting.push_back(state);
     Routine(state).on(const_cast<Tracked*>(owner));
 }
@@ -56,8 +56,8 @@ void RoutineWait::suspend(Ref<RoutineState> state) {
     if (state->listed_) return;
     state->listed_ = true;
     std::erase(starting, state.get());
-    auto place = std::find_if(waiting.rbegin(), waiting.rend(), [&](auto& before) { return !before || before->serial_ < state->serial_; });
-    waiting.insert(place.base(), std::move(state));
+    auto place = std::find_if(waitingRoutines.rbegin(), waitingRoutines.rend(), [&](auto& before) { return !before || before->serial_ < state->serial_; });
+    waitingRoutines.insert(place.base(), std::move(state));
 }
 
 void Routine::stop() {
@@ -82,15 +82,15 @@ void Routine::stopAll(const Tracked* owner) {
     if (!perOwner.contains(owner)) return;
     for (size_t i = 0; i < starting.size(); ++i)
         if (starting[i]->ownerKey_ == owner) Routine(starting[i]).stop();
-    for (size_t i = 0; i < waiting.size(); ++i)
-        if (waiting[i] && waiting[i]->ownerKey_ == owner) Routine(waiting[i]).stop();
+    for (size_t i = 0; i < waitingRoutines.size(); ++i)
+        if (waitingRoutines[i] && waitingRoutines[i]->ownerKey_ == owner) Routine(waitingRoutines[i]).stop();
 }
 
 void Routines::end(RoutineState& state) {
     state.ended = true;
     disown(std::exchange(state.ownerKey_, nullptr));
     if (state.listed_)
-        hasGaps = true;
+        routinesHaveGaps = true;
     else
         std::erase(starting, &state);
     for (auto& waiter : std::exchange(state.waiters_, {})) ready.push_back(std::move(waiter));
@@ -113,8 +113,8 @@ void Routines::runReady() {
 void Routines::run(bool endOfFrame) {
     atEndOfFrame = endOfFrame;
     runReady();
-    for (size_t i = 0, count = waiting.size(); i < count && i < waiting.size(); ++i) {
-        RoutineState* state = waiting[i].get();
+    for (size_t i = 0, count = waitingRoutines.size(); i < count && i < waitingRoutines.size(); ++i) {
+        RoutineState* state = waitingRoutines[i].get();
         if (state->ended) continue;
         if (state->ownerKey_ && !state->owner_) {
             Routine(state).stop();
@@ -133,14 +133,14 @@ void Routines::run(bool endOfFrame) {
         }
         runReady();
     }
-    if (std::exchange(hasGaps, false)) std::erase_if(waiting, [](auto& state) { return state->ended; });
+    if (std::exchange(routinesHaveGaps, false)) std::erase_if(waitingRoutines, [](auto& state) { return state->ended; });
     atEndOfFrame = false;
 }
 
-int Routines::count() { return int(std::count_if(waiting.begin(), waiting.end(), [](auto& state) { return !state->ended; })); }
+int Routines::count() { return int(std::count_if(waitingRoutines.begin(), waitingRoutines.end(), [](auto& state) { return !state->ended; })); }
 
 void Routines::clear() {
-    for (size_t i = 0; i < waiting.size(); ++i) Routine(waiting[i]).stop();
-    waiting.clear();
+    for (size_t i = 0; i < waitingRoutines.size(); ++i) Routine(waitingRoutines[i]).stop();
+    waitingRoutines.clear();
     ready.clear();
 }

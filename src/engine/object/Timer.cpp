@@ -32,7 +32,7 @@ void step() {
     std::erase_if(timers(), [](auto& timer) { return timer->cancelled; });
 }
 
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::update, step), true);
+[[maybe_unused]] const bool timerHooked = (Frame::on(Frame::Phase::update, step), true);
 }  // namespace
 
 namespace Timer {

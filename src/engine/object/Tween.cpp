@@ -73,7 +73,7 @@ void stepAll() {
     }
     std::erase_if(motions(), [](auto& motion) { return motion->ended; });
 }
-[[maybe_unused]] const bool hooked = (Frame::on(Frame::Phase::motion, stepAll), true);
+[[maybe_unused]] const bool tweenHooked = (Frame::on(Frame::Phase::motion, stepAll), true);
 
 void start(Motion motion) {
     if (!motion.target) return;

@@ -15,7 +15,7 @@ constexpr float bytesPerSecond = Sound::rate * 2 * 2;  // two sides of two bytes
 bool isKnown(std::string_view bytes) { return bytes.starts_with("OggS") || bytes.starts_with("RIFF"); }
 
 Ref<Asset> decode(std::string&& bytes, const Text& path) { return Sound::read(bytes, path); }
-[[maybe_unused]] const bool registered = addAssetReader({&typeid(Sound), {".ogg", ".wav"}, decode});
+[[maybe_unused]] const bool soundRegistered = addAssetReader({&typeid(Sound), {".ogg", ".wav"}, decode});
 }  // namespace
 
 Ref<Sound> Sound::read(std::string_view bytes, std::string_view name) {

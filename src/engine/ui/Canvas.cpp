@@ -55,7 +55,7 @@ void findTouched(const Object& object, const Canvas& canvas, vec2 world, Graphic
     for (Object* child : object.children()) findTouched(*child, canvas, world, found);
 }
 
-[[maybe_unused]] const bool hooked = [] {
+[[maybe_unused]] const bool canvasHooked = [] {
     Frame::on(Frame::Phase::layout, [] {
         Canvas::fitAll();
         Arranger::flush();

@@ -97,7 +97,7 @@ Ref<Asset> readFont(const AssetSource& source, const Text& path) {
     auto bytes = source.bytes(path);
     return bytes ? Font::read(std::move(*bytes), path) : nullptr;
 }
-[[maybe_unused]] const bool registered = addAssetReader({&typeid(Font), {".otf", ".ttf"}, nullptr, readFont});
+[[maybe_unused]] const bool fontRegistered = addAssetReader({&typeid(Font), {".otf", ".ttf"}, nullptr, readFont});
 
 /// Tests and tools run without resources.
 Ref<Font> load(const char* resource, const char* installed) {

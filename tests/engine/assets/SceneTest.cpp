@@ -7,7 +7,7 @@
 #include "engine/assets/Template.h"
 
 namespace {
-std::string calls;
+std::string sceneCalls;
 
 /// Notes when it wakes and starts, and what it finds then.
 class SceneWitness : public Component {
@@ -16,9 +16,9 @@ public:
     Ref<Object> partner;
     FIELD(partner);
 
-    void wake() override { calls += object().name() + ".wake(" + (Object::find("Second/Inner") ? "found" : "missed") + ") "; }
-    void start() override { calls += object().name() + ".start "; }
-    void onDestroy() override { calls += object().name() + ".destroy "; }
+    void wake() override { sceneCalls += object().name() + ".wake(" + (Object::find("Second/Inner") ? "found" : "missed") + ") "; }
+    void start() override { sceneCalls += object().name() + ".start "; }
+    void onDestroy() override { sceneCalls += object().name() + ".destroy "; }
 };
 REGISTER(SceneWitness)
 
@@ -37,9 +37,9 @@ protected:
             {"UI/Window.prefab", "<object/>"},
         });
         ASSERT_TRUE(Resources::open(file));
-        calls.clear();
+        sceneCalls.clear();
     }
-    static std::string taken() { return std::exchange(calls, {}); }
+    static std::string taken() { return std::exchange(sceneCalls, {}); }
 };
 
 TEST_F(SceneTest, ReplacesAllButWhatIsKept) {
@@ -76,7 +76,7 @@ public:
     Routine go() {
         Scene::load("Home");
         co_await Scene::loaded();
-        calls += Object::find("Home") ? "arrived " : "too early ";
+        sceneCalls += Object::find("Home") ? "arrived " : "too early ";
     }
 };
 REGISTER(SceneWaiter)

@@ -26,7 +26,8 @@ void killDuring(const std::function<void(int)>& work, const std::function<void()
         int ready[2];
         ASSERT_EQ(pipe(ready), 0);
         pid_t child = fork();
-        for (int i = 0; child == 0; ++i) {
+        for (int i = 0;; ++i) {
+            if (child != 0) break;
             work(i);
             if (i == 0 && write(ready[1], "", 1) != 1) _exit(1);
         }
