@@ -6,6 +6,8 @@
 #include <openssl/rand.h>
 #include <openssl/x509v3.h>
 
+#include "server/Game.h"
+
 namespace {
 constexpr long day = 24 * 60 * 60;
 
@@ -29,6 +31,8 @@ Certificate::Certificate() : key_(EVP_EC_gen("P-256"), EVP_PKEY_free), certifica
     X509_gmtime_adj(X509_getm_notAfter(made), 365 * day);
     X509_set_pubkey(made, key_.get());
     X509_NAME* name = X509_get_subject_name(made);
+    const Text run = secretText(8);  // a client that trusts those of earlier runs too tells them apart by their names
+    X509_NAME_add_entry_by_txt(name, "OU", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(run.c_str()), -1, -1, 0);
     X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
     X509_set_issuer_name(made, name);
     extend(made, NID_basic_constraints, "critical,CA:TRUE");

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <sstream>
 
 #include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "server/store/Holdings.h"
 
 namespace {
 bool fill(int32_t& column, const Text& text) {
@@ -43,7 +45,7 @@ std::vector<std::string> filesOfTable(const std::string& path) {
     return files;
 }
 
-void readRows(const RecordClass& type, const Text& file, std::istream& text, std::vector<Ref<DB_TableBase>>& rows) {
+void readTableFile(const RecordClass& type, const Text& file, std::istream& text, std::vector<Ref<DB_TableBase>>& rows) {
     std::vector<const Column*> columns;
     std::string line;
     for (int number = 1; std::getline(text, line); ++number) {
@@ -69,17 +71,45 @@ void readRows(const RecordClass& type, const Text& file, std::istream& text, std
 }  // namespace
 
 const Definitions::Table& Definitions::table(const RecordClass& type) {
-    if (const Table* known = tables_.find(type.name)) return *known;
-    Table& table = tables_[type.name];
+    auto [place, isNew] = tables_.try_emplace(&type);
+    Known& table = place->second;
+    if (isNew) read(type, table);
+    if (!table.dates.empty() && (isNew || table.datedAt != now_)) setDates(table);
+    return table;
+}
+
+void Definitions::read(const RecordClass& type, Known& table) {
     std::string all;
-    for (const std::string& file : filesOfTable(folder_ + "/" + std::string(type.name))) {
+    for (const std::string& file : filesOfTable(folder_ + "/" + std::string(tableName(type)))) {
         std::stringstream text;
         text << std::ifstream(file).rdbuf();
         all += text.view();
-        readRows(type, file, text, table.rows);
+        readTableFile(type, file, text, table.rows);
     }
-    if (!all.empty()) table.version = versionOf(all);
-    return table;
+    if (!all.empty()) table.version = table.filesVersion = versionOf(all);
+    for (const Column& column : type.columns) {
+        if (column.kind != Column::text) continue;
+        for (auto& row : table.rows)
+            if (Text& text = column.in<Text>(*row); text.starts_with("@") && (text.ends_with(".start") || text.ends_with(".end")))
+                table.dates.emplace_back(&text, text);
+    }
+}
+
+void Definitions::setDates(Known& table) {
+    table.datedAt = now_;
+    std::string all = toText(table.filesVersion);
+    for (auto& [place, written] : table.dates) {
+        const Period round = period(written.substr(1, written.rfind('.') - 1));
+        all += *place = (written.ends_with(".start") ? round.start : round.end).text();
+    }
+    table.version = versionOf(all);
+}
+
+Period Definitions::period(std::string_view name) {
+    const auto row = find(&S_PERIOD::NAME, Text(name));
+    const auto round = row ? Calendar::latest(*row, now_) : std::nullopt;
+    if (!round) logContent("S_PERIOD", 0, "there is no period \"" + Text(name) + "\" that can be read");
+    return round.value_or(Period());
 }
 
 Text Definitions::setting(std::string_view key) {
@@ -87,10 +117,16 @@ Text Definitions::setting(std::string_view key) {
     return row ? row->SETTING_VALUE : Text();
 }
 
+int Definitions::setting(std::string_view key, int otherwise) { return readInt(setting(key)).value_or(otherwise); }
+
 void join(DB_TableBase& row, const DB_TableBase& other) {
-    for (const Column& column : row.type().columns) {
-        const Column* source = other.type().column(column.name);
-        if (!source || source->kind != column.kind) continue;
-        source->visit(other, [&]<class V>(const V& value) { column.in<V>(row) = value; });
-    }
+    using Pairs = std::vector<std::pair<const Column*, const Column*>>;
+    static thread_local std::map<std::pair<const RecordClass*, const RecordClass*>, Pairs> known;
+    auto [pairs, isNew] = known.try_emplace({&row.type(), &other.type()});
+    if (isNew)
+        for (const Column& column : row.type().columns)
+            if (const Column* source = other.type().column(column.name); source && source->kind == column.kind)
+                pairs->second.emplace_back(&column, source);
+    for (auto [column, source] : pairs->second)
+        source->visit(other, [&row, column = column]<class V>(const V& value) { column->in<V>(row) = value; });
 }

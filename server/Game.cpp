@@ -1,22 +1,35 @@
 #include "server/Game.h"
 
+#include <openssl/crypto.h>
 #include <openssl/rand.h>
 
 #include <fstream>
 
 #include "data/Filler.h"
 #include "data/records/System.h"
-#include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "net/EncryptDecrypt256.h"
+#include "server/rules/Ranks.h"
+#include "server/rules/Transfers.h"
+#include "server/store/FormerState.h"
+#include "server/store/Store.h"
 
 namespace {
-constexpr size_t answersKept = 32;     // a client repeats its last request only
+constexpr TimeSpan clockStoredEvery{60 * 1000};  // while nothing else changes
 
-/// The same day and time in the last year of the service, which ended in September 2020.
-DateTime inService(const DateTime& today) {
-    return {today.month() >= 9 ? 2019 : 2020, today.month(), today.day(), today.hour(), today.minute(), today.second()};
+struct W_WORLD : Record<W_WORLD> {
+    INT(LAST_USER_ID, 1000);
+    INT(SEED, 0);
+};
+
+bool sameSecret(std::string_view given, std::string_view secret) {
+    return !secret.empty() && given.size() == secret.size() && CRYPTO_memcmp(given.data(), secret.data(), secret.size()) == 0;
+}
+
+Text refusalText(Code code) {
+    Reply reply;
+    reply.refuse(code);
+    return reply.text();
 }
 }  // namespace
 
@@ -28,54 +41,112 @@ Text secretText(int bytes) {
     return text;
 }
 
-Game::Game(Text content, Text stateFile) : content_(std::move(content)), stateFile_(std::move(stateFile)), tables_(content_ + "/tables") {
-    setNow(inService(DateTime::now()));
-    if (!stateFile_.empty()) load();
+Game::Game(Options given)
+    : options(std::move(given)), store_(std::make_unique<Store>(options.state.empty() ? "" : options.state + ".db")),
+      tables_(options.content + "/tables") {
+    clock.resume(shared("world").one<W_CLOCK>(), options.clock);
+    change([this] {
+        W_WORLD& world = shared("world").one<W_WORLD>();
+        if (world.SEED == 0) world.SEED = std::stoi(secretText(3), nullptr, 16) + 1;
+        seed_ = options.seed.value_or(world.SEED);
+    });
+    if (!options.state.empty()) takeOverFormerState(*this, options.state);
 }
+
+Game::~Game() = default;
 
 Text Game::answer(std::string_view script, const JsonValue& parameters) {
     std::lock_guard lock(mutex);
-    Reply reply;
     const Routes::Route* route = Routes::find(script);
     if (!route) {
         logError("there is no request " + Text(script));
-        reply.refuse(Code::parameter);
-        return reply.text();
+        return refusalText(Code::parameter);
     }
-    Player* player = identify(parameters);
-    if (!player && route->kind < Routes::asksAnyone) {
-        reply.refuse(Code::authentication);
-        return reply.text();
-    }
-
-    const bool once = route->kind == Routes::changes || route->kind == Routes::changesAnyone;
-    const Text transaction = parameters["TRANSACTIONID"].text(parameters["TRANSACTION"].text(""));
-    const Text key = format("{0} {1} {2}", script, player ? player->id() : 0, transaction);
-    if (once && !transaction.empty())
-        for (const Answer& answer : answers_)
-            if (answer.key == key) return answer.reply;
-
-    Player nobody;
-    Request request{*this, player ? *player : nobody, parameters, reply};
-    recover(request.player);
+    const auto travel = options.testers ? DateTime::parse(parameters["TIME_MACHINE_TIME"].view()) : std::nullopt;
+    begin(travel.value_or(clock.now()));
+    Text reply;
     try {
-        route->run(request);
+        reply = run(*route, parameters);
+    } catch (const Refusal& refusal) {
+        reply = refusalText(refusal.code);
     } catch (const ConversionError& fault) {
         logError(Text(script) + ": " + fault.what());
-        reply.refuse(Code::parameter);
+        reply = refusalText(Code::parameter);
+    } catch (const std::exception& fault) {
+        logError(Text(script) + ": " + fault.what());
+        reply = refusalText(Code::server);  // the player may ask again
     }
+    end();
+    return reply;
+}
+
+Text Game::run(const Routes::Route& route, const JsonValue& parameters) {
+    Player* player = identify(parameters);
+    if (route.kind == Routes::asks || route.kind == Routes::changes) {
+        require(player, Code::authentication);
+        const Text& session = player->account.SESSION_ID;
+        require(session.empty() || sameSecret(parameters["SESSION_ID"].view(), session), Code::otherSession);
+    }
+
+    const Text transaction = parameters["TRANSACTIONID"].text(parameters["TRANSACTION"].text(""));
+    const bool once = (route.kind == Routes::changes || route.kind == Routes::changesAnyone) && !transaction.empty();
+    const int asker = player ? player->id() : 0;
+    const Text key = format("{0} {1}", route.script, transaction);
+    if (const auto kept = once ? store_->answer(asker, key) : std::nullopt) {
+        require(!kept->empty(), Code::outOfStep);
+        return *kept;
+    }
+
+    Player nobody(*this);
+    Reply reply;
+    Request request{*this, player ? *player : nobody, parameters, reply, key};
+    route.run(request);
     const Text text = reply.text();
-    if (once && !reply.refused()) {
-        answers_.push_back({key, text});
-        if (answers_.size() > answersKept) answers_.pop_front();
-        save();
-    }
+    if (reply.refused()) return text;
+    if (once) store_->keepAnswer(asker, key, text);
+    commit();
     return text;
 }
 
-void Game::forgetAnswers(std::string_view script) {
-    const Text start = Text(script) + " ";
-    std::erase_if(answers_, [&start](const Answer& answer) { return answer.key.starts_with(start); });
+void Game::change(const std::function<void()>& work) {
+    std::lock_guard lock(mutex);
+    begin(clock.now());
+    storedTime_ = {};
+    try {
+        work();
+        commit();
+    } catch (...) {
+        end();
+        throw;
+    }
+    end();
+}
+
+void Game::begin(const DateTime& moment) {
+    moment_ = moment;
+    tables_.setNow(moment);
+}
+
+void Game::end() {
+    store_->rollBack();
+    open_.clear();
+    moment_.reset();
+}
+
+void Game::undo() {
+    for (auto& [name, holdings] : open_) holdings->revert();
+}
+
+void Game::commit() {
+    bool changed = false;
+    for (auto& [name, holdings] : open_) changed |= holdings->save();
+    const DateTime time = clock.now();
+    if (changed || time > storedTime_ + clockStoredEvery) {
+        storedTime_ = time;
+        shared("world").one<W_CLOCK>().LATEST = (time + TimeSpan{999}).text();
+        shared("world").save();
+    }
+    store_->commit();
 }
 
 int Game::timeStamp() const {
@@ -85,42 +156,51 @@ int Game::timeStamp() const {
 
 Player* Game::identify(const JsonValue& parameters) {
     Player* asking = player(int(parameters["USER_ID"].whole()));
-    if (!asking || parameters["UUID"].view() != asking->status.UUID) return nullptr;
-    // The account has arrived: from now on its code opens nothing any more.
-    const Transfer* transfer = transfers.find(toText(asking->id()));
-    if (transfer && transfer->handedOver) {
-        transfers.remove(toText(asking->id()));
-        save();
-    }
+    if (!asking || !sameSecret(parameters["UUID"].view(), asking->status.UUID)) return nullptr;
+    P_ACCOUNT& account = asking->account;
+    if (account.CREATION.empty() && !account.IS_HANDED_OVER) return asking;
+    // The account has arrived on its device: from now on neither the answer that made it nor its code opens it.
+    store_->forgetAnswer(0, std::exchange(account.CREATION, ""));
+    if (std::exchange(account.IS_HANDED_OVER, 0)) asking->rows<P_TRANSFER>().clear();
+    commit();
     return asking;
 }
 
-/// Stamina comes back with time, a point after every so many minutes.
-void Game::recover(Player& player) {
-    U_STATUS& status = player.status;
-    const int stamp = timeStamp(), step = std::max(readInt(tables_.setting("STM_HEAL_MINUTE")).value_or(1), 1) * 60;
-    if (status.STM >= status.STM_MAX || status.STM_HEAL_DATE > stamp) {
-        status.STM_HEAL_DATE = stamp;
-        return;
-    }
-    const int points = (stamp - status.STM_HEAL_DATE) / step;
-    status.STM = std::min(status.STM + points, status.STM_MAX);
-    status.STM_HEAL_DATE += points * step;
+std::unique_ptr<Player> Game::readPlayer(int id) { return std::make_unique<Player>(*this, id, store_.get()); }
+
+Player* Game::player(int id) {
+    const Text name = "player/" + toText(id);
+    if (auto* known = open_.find(name)) return static_cast<Player*>(known->get());
+    std::unique_ptr<Player> player = readPlayer(id);
+    if (player->status.LV < 1) return nullptr;
+    Ranks::refresh(*player);
+    player->settle();
+    return static_cast<Player*>((open_[name] = std::move(player)).get());
 }
 
-Player& Game::addPlayer() {
-    int id = 1001;
-    while (player(id)) ++id;
-    Player& added = players_[toText(id)];
-    added.status.USER_ID = id;
-    return added;
+Player& Game::addPlayer(int id) {
+    int32_t& last = shared("world").one<W_WORLD>().LAST_USER_ID;
+    if (id == 0) id = last + 1;
+    last = std::max(last, id);
+    return static_cast<Player&>(*(open_["player/" + toText(id)] = readPlayer(id)));
 }
 
-Player* Game::player(int id) { return players_.find(toText(id)); }
+std::vector<int> Game::playerIds() {
+    std::vector<int> ids;
+    for (const Text& owner : store_->owners("player/", "U_STATUS")) ids.push_back(readInt(split(owner, "/").back()).value_or(0));
+    return ids;
+}
+
+Holdings& Game::shared(const Text& name) {
+    const Text owner = "shared/" + name;
+    auto& holdings = open_[owner];
+    if (!holdings) holdings = std::make_unique<Holdings>(store_.get(), owner);
+    return *holdings;
+}
 
 ListOf<M_ASSET_BUNDLE_LIST_2> Game::bundles() const {
     ListOf<M_ASSET_BUNDLE_LIST_2> rows;
-    std::ifstream stream(content_ + "/bundles.tsv");
+    std::ifstream stream(options.content + "/bundles.tsv");
     for (std::string line; std::getline(stream, line);) {
         const std::vector<Text> places = split(line, "\t");
         if (places.size() < 3) continue;
@@ -131,40 +211,4 @@ ListOf<M_ASSET_BUNDLE_LIST_2> Game::bundles() const {
         rows.push_back(row);
     }
     return rows;
-}
-
-void Game::save() {
-    if (stateFile_.empty()) return;
-    JsonWriter json;
-    json.object().key("players").list();
-    for (auto& [id, player] : players_) player.write(json);
-    json.end().key("answers").list();
-    for (const Answer& answer : answers_) json.list().value(answer.key).value(answer.reply).end();
-    json.end().key("transfers").list();
-    for (auto& [id, transfer] : transfers) {
-        json.object().key("userId").value(transfer.userId).key("salt").value(transfer.salt).key("hash").value(transfer.hash);
-        json.key("until").value(transfer.until).key("handedOver").value(transfer.handedOver).end();
-    }
-    // It holds passwords and what proves who somebody is.
-    Files::write(stateFile_, EncryptDecrypt256().EncryptRJ256(json.end().end().text()));
-}
-
-void Game::load() {
-    auto stored = Files::read(stateFile_);
-    if (!stored) return;
-    const Json json = Json::parse(EncryptDecrypt256().DecryptRJ256(*stored).value_or(""));
-    if (!json) {
-        logError("the players can't be read; their file is kept as " + stateFile_ + ".damaged");
-        Files::write(stateFile_ + ".damaged", *stored);
-        return;
-    }
-    for (const JsonValue& row : json.root()["players"]) {
-        Player player;
-        player.read(row);
-        players_.set(toText(player.id()), std::move(player));
-    }
-    for (const JsonValue& row : json.root()["answers"]) answers_.push_back({row[0].text(), row[1].text()});
-    for (const JsonValue& row : json.root()["transfers"])
-        transfers.set(toText(row["userId"].whole()), {int(row["userId"].whole()), row["salt"].text(), row["hash"].text(),
-                                                      row["until"].text(), row["handedOver"].boolean()});
 }

@@ -1,69 +1,76 @@
 #pragma once
-#include <deque>
+#include <functional>
 #include <mutex>
 
-#include "engine/base/DateTime.h"
-#include "server/Request.h"
+#include "server/Clock.h"
 #include "server/Definitions.h"
+#include "server/Request.h"
 
-/// The game as the server knows it: its players, its clock, and what it has answered. Knows nothing of the network.
+/// The game as the server knows it: its players, what they share, its clock, and what it has answered. Knows nothing of the network.
 class Game {
 public:
-    /// Players are read from the state file in the data folder, and stored there after each change. Without one they last as
-    /// long as the game.
-    Game(Text content, Text stateFile);
+    struct Options {
+        Text content;                   // the folder of the content build
+        Text state;                     // the store is this path with ".db"; without one players last as long as the game
+        std::optional<DateTime> clock;  // else the device's
+        std::optional<int> seed;        // else one that the store has drawn for itself
+        Text player;                    // new accounts begin as this prepared player
+        bool testers = false;           // all players are debug users
+    };
+    /// Throws a `StoreError` if the store is damaged or in use.
+    explicit Game(Options options);
+    ~Game();
 
+    const Options options;
     /// Held while a request is answered. Whoever asks the game for anything else from another thread holds it too.
     std::mutex mutex;
 
     /// Answers a request, named as in "user/GetUserInfoAPI".
     Text answer(std::string_view script, const JsonValue& parameters);
+    /// Does something outside any request, and stores it.
+    void change(const std::function<void()>& work);
 
-    /// It begins inside the time of the service, at today's date, and goes on with the device's clock.
-    DateTime now() const { return DateTime::now() + shift_; }
-    void setNow(const DateTime& now) { shift_ = now - DateTime::now(); }
+    Clock clock;
+    /// The same all through a request. A debug user may ask for another than the clock's.
+    DateTime now() const { return moment_ ? *moment_ : clock.now(); }
     int timeStamp() const;  // as the columns of players have it
+    int seed() const { return seed_; }
 
     Definitions& tables() { return tables_; }
-    Player& addPlayer();
-    Player* player(int id);
-    Dict<Text, Player>& players() { return players_; }  // by their ids
     /// The bundles of the content build.
     ListOf<struct M_ASSET_BUNDLE_LIST_2> bundles() const;
+
+    // Players and what they share are read when they are asked for, and hold until the request ends.
+
+    Player* player(int id);  // none if there is no such account
+    Player& addPlayer(int id = 0);  // by default with an id that nobody has ever had
+    std::vector<int> playerIds();  // of all accounts
+    /// What belongs to no single player, by a name of one's choice: "guild/7", "raid/7/42".
+    Holdings& shared(const Text& name);
+    /// A copy of a player as he is stored, whose changes are not kept.
+    std::unique_ptr<Player> readPlayer(int id);
+
+    /// Takes back all that the request has changed so far.
+    void undo();
+    /// Stores what the request has changed so far, even if it is refused afterwards.
+    void commit();
 
     // Addresses told to the clients.
     Text address, webAddress;
     Text newestVersion;  // older clients are sent for an update
 
-    /// An account on its way to another device. Nobody can play it from the moment it is handed over until the new device has
-    /// answered; should that never happen, the code serves again.
-    struct Transfer {
-        int userId = 0;
-        Text salt, hash;  // of the password
-        Text until;
-        bool handedOver = false;
-        int wrongGuesses = 0;   // since the last right password
-        DateTime refusedUntil;  // after too many of them
-    };
-    Dict<Text, Transfer> transfers;  // by the user's id
-    /// Whoever repeats such a request is answered anew, since the former answers have lost their truth.
-    void forgetAnswers(std::string_view script);
-
 private:
-    struct Answer {
-        Text key, reply;
-    };
-
+    Text run(const Routes::Route& route, const JsonValue& parameters);
     Player* identify(const JsonValue& parameters);
-    void recover(Player& player);
-    void save();
-    void load();
+    void begin(const DateTime& moment);
+    void end();
 
-    Text content_, stateFile_;
+    std::unique_ptr<Store> store_;
     Definitions tables_;
-    TimeSpan shift_;
-    Dict<Text, Player> players_;
-    std::deque<Answer> answers_;  // of what must not be done twice, the latest at the end
+    int seed_ = 0;
+    std::optional<DateTime> moment_;
+    DateTime storedTime_;
+    Dict<Text, std::unique_ptr<Holdings>> open_;
 };
 
 /// Unguessable, in hexadecimal digits.

@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <fstream>
+#include <future>
 
 #include "data/records/System.h"
 #include "engine/base/Format.h"
@@ -11,11 +12,35 @@
 #include "net/EncryptDecrypt256.h"
 #include "server/Game.h"
 #include "server/Pages.h"
+#include "server/rules/Prepared.h"
 
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr const char* binary = "application/octet-stream";
 constexpr size_t largestRequest = 8 << 20;
+
+/// A thread for each connection, so that idle ones hold up nobody.
+class Connections : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> serve) override {
+        running_.remove_if([](auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        running_.push_back(std::async(std::launch::async, std::move(serve)));
+    }
+    void shutdown() override { running_.clear(); }
+
+private:
+    std::list<std::future<void>> running_;
+};
+
+/// Ends the connection too, or the rest of the body would be read as further requests.
+void turnAway(httplib::Response& response, int status) {
+    response.status = status;
+    response.set_content_provider(1, binary, [](size_t, size_t, httplib::DataSink&) { return false; });
+}
+
+int bindPort(httplib::Server& server, int port) {
+    return port == 0 ? server.bind_to_any_port(thisMachine) : server.bind_to_port(thisMachine, port) ? port : -1;
+}
 
 void sleep(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
 
@@ -45,15 +70,16 @@ Network::Network(Game& game, Text content, bool control)
     // A body is taken as it comes, whatever kind the client calls it.
     secure_->Post(".*", [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& reader) {
         std::string body;
-        reader([&body](const char* bytes, size_t count) { return body.append(bytes, count), true; });
-        answer(request.path, body, response);
+        // The library's own limit goes by the announced length, and so misses chunked and compressed bodies.
+        const bool whole = reader([&body](const char* bytes, size_t count) { return body.append(bytes, count).size() <= largestRequest; });
+        whole ? answer(request.path, body, response) : turnAway(response, 413);
     });
     secure_->Get("/+asset/+(.+)", [this](const httplib::Request& request, httplib::Response& response) {
         sendBundle(std::string(request.matches[1]), response);
     });
     secure_->Get("/+cgi-bin/json", [this](const httplib::Request&, httplib::Response& response) {
         std::unique_lock lock(game_.mutex);
-        const int64_t seconds = game_.now().localToUnix();
+        const int64_t seconds = game_.clock.told().localToUnix();
         lock.unlock();
         deliver(JsonWriter().object().key("id").value("ringdeck").key("st").value(seconds).end().text(), faults_.take("time"), response);
     });
@@ -68,7 +94,17 @@ Network::Network(Game& game, Text content, bool control)
         server->set_tcp_nodelay(true);
         server->set_keep_alive_max_count(10000);
         server->set_read_timeout(60);  // a busy machine may take long between two bytes
-        server->new_task_queue = [] { return new httplib::ThreadPool(16); };  // a connection kept open holds one of them
+        server->new_task_queue = [] { return new Connections; };
+        // By default a second server may listen on the same port.
+        server->set_socket_options([](int socket) {
+            const int yes = 1;
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        });
+        server->set_pre_routing_handler([posts = server == secure_.get()](const httplib::Request& request, httplib::Response& response) {
+            if (request.method == "GET" || (posts && request.method == "POST")) return httplib::Server::HandlerResponse::Unhandled;
+            turnAway(response, 405);  // before its body is read
+            return httplib::Server::HandlerResponse::Handled;
+        });
     }
 }
 
@@ -79,9 +115,8 @@ Network::~Network() {
     if (openThread_.joinable()) openThread_.join();
 }
 
-bool Network::start(int port) {
-    const int securePort = port == 0 ? secure_->bind_to_any_port(thisMachine) : secure_->bind_to_port(thisMachine, port) ? port : -1;
-    const int openPort = open_->bind_to_any_port(thisMachine);
+bool Network::start(int port, int webPort) {
+    const int securePort = bindPort(*secure_, port), openPort = bindPort(*open_, webPort);
     if (securePort <= 0 || openPort <= 0) return false;
     game_.address = format("https://{0}:{1}", thisMachine, securePort);
     // The client puts "https://" before an address that has no "https" in it, wherever.
@@ -139,6 +174,8 @@ void Network::deliver(std::string body, const Faults::Fault& fault, httplib::Res
 void Network::obey(const httplib::Request& order, httplib::Response& response) {
     Faults::Fault fault;
     std::optional<DateTime> clock;
+    std::optional<TimeSpan> span;
+    Dict<Text, Text> steps;  // for the latest account
     auto take = [&](const Text& name, const Text& value) {
         if (name == "script") return fault.script = value, true;
         if (name == "fault") return fault.kind = value, Faults::kinds.contains(value);
@@ -148,13 +185,24 @@ void Network::obey(const httplib::Request& order, httplib::Response& response) {
         if (name == "word") return fault.word = value, true;
         if (name == "clock") return clock = DateTime::parse(value), clock.has_value();
         if (name == "version") return game_.newestVersion = value, true;
-        return name == "faults" && value == "none" ? faults_.clear(), true : false;
+        if (name == "pass") return span = Calendar::span(value), span.has_value();
+        if (name == "faults") return faults_.clear(), value == "none";
+        return steps.set(name, value), true;
     };
-    std::lock_guard lock(game_.mutex);
-    for (auto& [name, value] : order.params)
-        if (!take(name, value)) response.status = 400;
-    if (response.status == 400) return;
-    if (clock) game_.setNow(*clock);
+    try {
+        game_.change([&] {
+            for (auto& [name, value] : order.params) require(take(name, value));
+            const std::vector<int> ids = game_.playerIds();
+            for (auto& [name, value] : steps) require(!ids.empty() && Prepared::step(*game_.player(ids.back()), name, value));
+            if (clock) game_.clock.set(*clock);
+            if (span) game_.clock.pass(*span);
+        });
+    } catch (const Refusal&) {
+        return void(response.status = 400);
+    } catch (const std::exception& error) {
+        logError(error.what());
+        return void(response.status = 500);
+    }
     if (!fault.kind.empty()) faults_.add(fault);
     response.set_content("ok", "text/plain");
 }

@@ -19,8 +19,8 @@ public:
     Network(Game& game, Text content, bool control);
     ~Network();
 
-    /// With port 0 on any free one. False if the port is taken.
-    bool start(int port);
+    /// With 0 on any free port. False if one is taken.
+    bool start(int port, int webPort = 0);
     const Certificate& certificate() const { return certificate_; }
 
 private:

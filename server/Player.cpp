@@ -1,26 +1,26 @@
 #include "server/Player.h"
 
-#include "data/Filler.h"
+#include "engine/base/Format.h"
+#include "server/Game.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Goods.h"
 
-void Player::write(JsonWriter& json) {
-    json.object().key("status").raw(status.toJson()).key("quest").raw(quest.toJson());
-    json.key("gameCenterId").value(gameCenterId);
-    json.key("backgroundId").value(backgroundId).key("lastId").value(lastId);
-    eachTable([&json]<class T>(ListOf<T>& rows) {
-        json.key(recordClass<T>().name).list();
-        for (auto& row : rows) json.raw(row->toJson());
-        json.end();
-    });
-    json.end();
+Player::Player(Game& game, int id, Store* store)
+    : Holdings(store, "player/" + toText(id)), game(game), status(one<U_STATUS>()), account(one<P_ACCOUNT>()), statusRow_(&status),
+      accountRow_(&account) {
+    status.USER_ID = id;
 }
 
-void Player::read(const JsonValue& json) {
-    fillRecord(status, json["status"]);
-    fillRecord(quest, json["quest"]);
-    gameCenterId = json["gameCenterId"].text();
-    backgroundId = int(json["backgroundId"].whole());
-    lastId = int(json["lastId"].whole());
-    eachTable([&json]<class T>(ListOf<T>& rows) {
-        if (JsonValue stored = json[recordClass<T>().name]; stored.isList()) appendRows(rows, stored);
-    });
+Definitions& Player::tables() { return game.tables(); }
+
+Chance& Player::chance() {
+    if (!chance_) chance_ = Chance({game.seed(), id(), ++account.DRAWS});
+    return *chance_;
+}
+
+const U_STATUS& Player::currentStatus() {
+    const U_DECK_STATUS deck = Decks::total(*this, Decks::cardIds<U_DECK>(*this, status.MAIN_DECK_ID));
+    status.TOTAL_POWER = deck.ATT_TOTAL + deck.DEF_TOTAL;
+    status.PRESENT_COUNT = int(rows<P_PRESENT>().size());
+    return status;
 }

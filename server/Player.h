@@ -1,62 +1,66 @@
 #pragma once
-#include "data/records/Avatar.h"
-#include "data/records/Cards.h"
-#include "data/records/Gains.h"
+#include <optional>
+
 #include "data/records/Player.h"
-#include "data/records/Quests.h"
-#include "data/records/Social.h"
-#include "engine/base/Json.h"
+#include "server/rules/Chance.h"
+#include "server/store/Holdings.h"
 
-/// A player and all that is his.
-struct Player {
-    U_STATUS status;
-    U_QUEST quest;
-    Text gameCenterId;
-    int backgroundId = 1;  // on his home screen
-    int lastId = 0;        // of a card, costume or anything else of his
+class Definitions;
+class Game;
 
-    ListOf<L_USER_AVATAR> avatars;
-    ListOf<L_USER_AVATAR_BOOK> avatarBook;
-    ListOf<L_USER_AVATAR_ITEM> avatarItems;
-    ListOf<L_USER_AVATAR_MATERIAL> avatarMaterials;
-    ListOf<L_BOOK> book;
-    ListOf<L_CARD> cards;
-    ListOf<L_CARD_POWER> cardPowers;
-    ListOf<L_MISSION> missions;
-    ListOf<L_REWARD> rewards;
-    ListOf<L_PRESENT> presents;
-    ListOf<U_DECK> deck;
-    ListOf<U_DECK_STATUS> deckStatus;
-    ListOf<U_PVP_DECK> pvpDeck;
-    ListOf<U_PVP_DECK_STATUS> pvpDeckStatus;
-    ListOf<U_GUILD_RAID_DECK> raidDeck;
-    ListOf<U_GUILD_RAID_DECK_STATUS> raidDeckStatus;
-    ListOf<U_MATERIAL> materials;
-    ListOf<U_QUEST_DETAIL> questDetails;
-    ListOf<L_AREA_STATUS> areaStatus;
-    ListOf<L_AREA_BGM> areaMusic;
-    ListOf<L_FRIEND> friends;
-    ListOf<U_EVENT> events;
-    ListOf<U_EVENT_DETAIL> eventDetails;
-    ListOf<U_EXPLORE> explorations;
-    ListOf<U_TUTORIAL> tutorial;
-    ListOf<U_TALK> talks;
-    ListOf<U_BACKGROUND> backgrounds;
-    ListOf<L_ITEM_LIST> items;
-    ListOf<L_EVENT_POINT> eventPoints;
+/// What the server alone knows of a player.
+struct P_ACCOUNT : Record<P_ACCOUNT> {
+    INT(LAST_ID, 0);  // of a card, costume or anything else of his
+    INT(DRAWS, 0);    // requests that have left something to chance
+    INT(BACKGROUND_ID, 1);
+    TXT(GAMECENTER_ID, "");
+    TXT(SESSION_ID, "");  // of the game's last start
+    TXT(CREATION, "");    // the transaction that made him, until its answer has arrived
+    TXT(CREATED_DATE, "");
+    INT(IS_HANDED_OVER, 0);  // to a device that has not yet answered
+};
 
-    /// Calls `use` with each of these tables: they are stored and sent without being named again.
-    template <class F>
-    void eachTable(F use) {
-        auto each = [&use](auto&... tables) { (use(tables), ...); };
-        each(avatars, avatarBook, avatarItems, avatarMaterials, book, cards, cardPowers, missions, rewards, presents, deck,
-             deckStatus, pvpDeck, pvpDeckStatus, raidDeck, raidDeckStatus, materials, questDetails, areaStatus, areaMusic, friends,
-             events, eventDetails, explorations, tutorial, talks, backgrounds, items, eventPoints);
-    }
+/// A player and all that is his, for the time of one request. What is stored are ids, counts and levels; the tables that clients
+/// know are worked out of them by `table`.
+class Player : public Holdings {
+public:
+    /// Somebody who is worked out and not stored, such as a neighbour. Stored ones come from `Game::player`.
+    explicit Player(Game& game, int id = 0) : Player(game, id, nullptr) {}
+    Player(Game& game, int id, Store* store);
+
+    Game& game;
+    U_STATUS& status;
+    P_ACCOUNT& account;
 
     int id() const { return status.USER_ID; }
-    int newId() { return ++lastId; }
+    int newId() { return ++account.LAST_ID; }
+    Definitions& tables();
+    /// Follows from the server's seed, the player, and how often he has needed it.
+    Chance& chance();
 
-    void write(JsonWriter& json);
-    void read(const JsonValue& json);
+    /// A table as clients know it: made by its `View`, or else the stored rows.
+    template <class T>
+    ListOf<T> table();
+    /// The status with what follows from his other tables: power, number of presents.
+    const U_STATUS& currentStatus();
+
+private:
+    Ref<U_STATUS> statusRow_;
+    Ref<P_ACCOUNT> accountRow_;
+    std::optional<Chance> chance_;
 };
+
+/// How a table of the client's is worked out of what a player has.
+///
+///     ListOf<L_CARD> cardsOf(Player& player);
+///     const View cardView(cardsOf);
+template <class T>
+struct View {
+    explicit View(ListOf<T> (*make)(Player&)) { of = make; }
+    static inline ListOf<T> (*of)(Player&) = nullptr;
+};
+
+template <class T>
+ListOf<T> Player::table() {
+    return View<T>::of ? View<T>::of(*this) : rows<T>();
+}

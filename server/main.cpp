@@ -3,15 +3,17 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 
 #include "engine/app/Settings.h"
-#include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "server/Game.h"
 #include "server/Network.h"
+#include "server/rules/Prepared.h"
+#include "server/store/Store.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -19,22 +21,28 @@ namespace fs = std::filesystem;
 constexpr const char* usage =
     "Usage: gameserver [options]\n"
     "  --port NUMBER        the port of this machine to listen on; by default any free one\n"
+    "  --web-port NUMBER    the same for the web pages\n"
     "  --certificate FILE   where to write the certificate that clients have to trust\n"
-    "  --state FILE         where the players are kept; without it they are forgotten at the end\n"
-    "  --clock \"DATE TIME\"  the server's clock, as in \"2019-12-01 12:00:00\"; by default today's date in the service's last year\n"
+    "  --state FILE         the players are kept in FILE.db; without it they are forgotten at the end\n"
+    "  --clock \"DATE TIME\"  the server's clock, as in \"2019-12-01 12:00:00\"; by default the device's\n"
+    "  --seed NUMBER        what all chance follows from; by default a number that the store keeps\n"
+    "  --player NAME        new accounts begin as this prepared player: midway or veteran\n"
+    "  --testers            all players are debug users, whose time machine counts\n"
     "  --control            allows faults on demand at /control\n"
     "  --parent NUMBER      ends as soon as this process is no longer its parent\n"
     "Its first line tells the addresses of the game and of its web pages.\n";
 
 struct Options {
-    Dict<Text, Text> values = {{"port", "0"}, {"certificate", ""}, {"state", ""}, {"clock", ""}, {"control", ""}, {"parent", "0"}};
+    Dict<Text, Text> values = {{"port", "0"}, {"certificate", ""}, {"state", ""}, {"clock", ""}, {"control", ""}, {"parent", "0"},
+                               {"seed", ""},  {"player", ""},      {"testers", ""}, {"web-port", "0"}};
 
     bool read(int count, char** arguments) {
         for (int i = 1; i < count; ++i) {
             const Text name = std::string_view(arguments[i]).substr(0, 2) == "--" ? arguments[i] + 2 : "";
             Text* value = values.find(name);
-            if (!value || (name != "control" && ++i == count)) return false;
-            *value = name == "control" ? "yes" : arguments[i];
+            const bool flag = name == "control" || name == "testers";
+            if (!value || (!flag && ++i == count)) return false;
+            *value = flag ? "yes" : arguments[i];
         }
         return true;
     }
@@ -59,18 +67,25 @@ int main(int count, char** arguments) {
     if (Text problem = Settings::read((folder / "ringdeck.conf").string(), {}); !problem.empty()) return fail(problem);
     Log::setDebug(Settings::flag("debug"));
 
-    const fs::path state = options["state"].c_str();
-    if (!state.empty()) Files::setFolder(fs::absolute(state).parent_path().string());
+    std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a full disk
+
     const Text content = (folder / "../content").string();
-    Game game(content, state.filename().string());
-    if (!options["clock"].empty()) {
-        auto clock = DateTime::parse(options["clock"]);
-        if (!clock) return fail("This is no date: " + options["clock"]);
-        game.setNow(*clock);
+    const Game::Options given{content, options["state"], DateTime::parse(options["clock"]), readInt(options["seed"]), options["player"],
+                              !options["testers"].empty()};
+    if (!given.clock && !options["clock"].empty()) return fail("This is no date: " + options["clock"]);
+    if (!given.seed && !options["seed"].empty()) return fail("This is no number: " + options["seed"]);
+    std::optional<Game> opened;
+    try {
+        opened.emplace(given);
+    } catch (const StoreError& error) {
+        return fail(Text("The game server can't start: ") + error.what() + ".");
     }
+    Game& game = *opened;
+    if (!given.player.empty() && !Prepared::exists(game.tables(), given.player)) return fail("There is no prepared player " + given.player + ".");
 
     Network network(game, content, !options["control"].empty());
-    if (!network.start(readInt(options["port"]).value_or(0))) return fail("The port " + options["port"] + " is taken.");
+    if (!network.start(readInt(options["port"]).value_or(0), readInt(options["web-port"]).value_or(0)))
+        return fail("The game server's port is taken.");
     if (Text file = options["certificate"]; !file.empty() && !writeFile(file, network.certificate().pem()))
         return fail("The certificate can't be written to " + file);
     std::printf("%s %s\n", game.address.c_str(), game.webAddress.c_str());

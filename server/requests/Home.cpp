@@ -1,11 +1,13 @@
 // What the home screen asks before it opens.
 
+#include "data/records/Gains.h"
 #include "server/Game.h"
 
 namespace {
 void getItems(Request& request) {
     request.reply.set("NOW_DATE", request.game.now().text());
-    request.reply.setRows("EVENT_POINT_LIST", request.player.eventPoints).setRows("ITEM_LIST", request.player.items);
+    request.reply.setRows("EVENT_POINT_LIST", request.player.table<L_EVENT_POINT>());
+    request.reply.setRows("ITEM_LIST", request.player.table<L_ITEM_LIST>());
 }
 
 /// Whether a quest or raid battle that was cut short can go on. None is kept here.
@@ -17,7 +19,7 @@ void getExplorations(Request& request) { request.reply.set(request.game.tables()
 
 void checkExploration(Request& request) {
     constexpr int stillUnderWay = 504;
-    request.reply.set("ERR_CODE", stillUnderWay).set(request.player.explorations);
+    request.reply.set("ERR_CODE", stillUnderWay).set(request.player.table<U_EXPLORE>());
 }
 
 const Routes homeRoutes{

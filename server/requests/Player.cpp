@@ -1,9 +1,10 @@
 // The player's name, guidance, background and other small things of his own.
 
-#include "data/Filler.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "server/Game.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Transfers.h"
 
 namespace {
 constexpr int longestName = 9;
@@ -12,12 +13,9 @@ constexpr int longestName = 9;
 void endTutorial(Player& player) {
     constexpr int last = 100;
     player.status.IS_TUTORIAL_DONE = 1;
-    if (player.tutorial.find(&U_TUTORIAL::TUTORIAL_ID, last)) return;
-    auto step = make<U_TUTORIAL>();
-    step->USER_ID = player.id();
-    step->TUTORIAL_ID = last;
-    step->ENABLE = 1;
-    player.tutorial.push_back(step);
+    U_TUTORIAL& step = player.row(&U_TUTORIAL::TUTORIAL_ID, last);
+    step.USER_ID = player.id();
+    step.ENABLE = 1;
 }
 
 enum NameResult { accepted = 0, forbiddenWord = 2, tooLong = 3 };
@@ -42,49 +40,43 @@ void setUserName(Request& request) {
 }
 
 void setGameCenterId(Request& request) {
-    request.player.gameCenterId = request.text("GAMECENTER_ID");
-    request.reply.set("GAMECENTER_ENABLE", int(!request.player.gameCenterId.empty())).set(request.player.status);
+    const Text& id = request.player.account.GAMECENTER_ID = request.text("GAMECENTER_ID");
+    if (!id.empty()) request.game.shared("gameCenter/" + id).one<W_GAME_CENTER>().USER_ID = request.player.id();
+    request.reply.set("GAMECENTER_ENABLE", int(!id.empty())).set(request.player.status);
 }
 
 /// The account linked with such an id. Another player's comes without what would open it.
 void getGameCenterId(Request& request) {
     const Text id = request.text("GAMECENTER_ID");
-    for (auto& [number, player] : request.game.players()) {
-        if (id.empty() || player.gameCenterId != id) continue;
-        U_STATUS status = player.status;
-        if (&player != &request.player) status.UUID = "";
-        request.reply.set(status);
-        return;
-    }
+    const auto& links = request.game.shared("gameCenter/" + id).rows<W_GAME_CENTER>();
+    Player* linked = links.empty() ? nullptr : request.game.player(links[0]->USER_ID);
+    if (!linked || linked->account.GAMECENTER_ID != id) return;
+    U_STATUS status = linked->status;
+    if (linked != &request.player) status.UUID = "";
+    request.reply.set(status);
 }
 
-void getTutorial(Request& request) { request.reply.set(request.player.tutorial); }
+void getTutorial(Request& request) { request.send<U_TUTORIAL>(); }
 
-/// The rows come as texts, each holding a row's JSON.
 void setTutorial(Request& request) {
-    for (const JsonValue& text : request.parameters["U_TUTORIAL"]) {
-        const Json row = Json::parse(text.view());
-        auto step = make<U_TUTORIAL>();
-        if (!row || !row.root().isObject()) return request.reply.refuse(Code::parameter);
-        fillRecord(*step, row.root());
+    for (auto& step : request.records<U_TUTORIAL>("U_TUTORIAL")) {
         step->USER_ID = request.player.id();
-        std::erase_if(request.player.tutorial, [&step](auto& old) { return old->TUTORIAL_ID == step->TUTORIAL_ID; });
-        request.player.tutorial.push_back(step);
+        request.player.row(&U_TUTORIAL::TUTORIAL_ID, step->TUTORIAL_ID).copy(*step);
     }
 }
 
 void getBackgrounds(Request& request) {
-    request.reply.setRows("BG_LIST", request.player.backgrounds).set("SET_BG_ID", request.player.backgroundId);
+    request.reply.setRows("BG_LIST", request.player.table<U_BACKGROUND>()).set("SET_BG_ID", request.player.account.BACKGROUND_ID);
 }
 
 void setBackground(Request& request) {
     const int id = request.whole("BG_ID");
-    if (!request.player.backgrounds.find(&U_BACKGROUND::BG_ID, id)) return request.reply.refuse(Code::parameter);
-    request.player.backgroundId = id;
+    require(Goods::owned(request.player, Good::background, id) > 0);
+    request.player.account.BACKGROUND_ID = id;
     getBackgrounds(request);
 }
 
-void log(Request& request) { logInfo(request.text("API") + ": " + request.text("MESSAGE")); }
+void logMessage(Request& request) { logInfo(request.text("API") + ": " + request.text("MESSAGE")); }
 
 const Routes playerRoutes{
     {"user/SetUserNameAPI", setUserName, Routes::changes},
@@ -95,6 +87,6 @@ const Routes playerRoutes{
     {"tutorial/ChangeUserTutorialAPI", setTutorial, Routes::changes},
     {"background/GetBackgroundListAPI", getBackgrounds},
     {"background/SetUserBackgroundAPI", setBackground, Routes::changes},
-    {"log/LogAPI", log},
+    {"log/LogAPI", logMessage},
 };
 }  // namespace

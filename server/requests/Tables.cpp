@@ -1,7 +1,12 @@
 // The game's tables and the player's own.
 
+#include "data/records/Avatar.h"
 #include "data/records/Battle.h"
+#include "data/records/Cards.h"
+#include "data/records/Gains.h"
+#include "data/records/Quests.h"
 #include "data/records/Replies.h"
+#include "data/records/Social.h"
 #include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
@@ -18,12 +23,30 @@ const auto masterTables = []<class... T>(std::tuple<T*...>) {
              M_TWITTER*, M_TUTORIAL_NAVI_LIST*, M_TITLE_BACKGROUND*, M_AVATAR_ANIMATION*, M_TIPS_LIST*, M_CARD*, M_BACKGROUND*,
              M_CHARA_SOUND*, M_TALK*, M_CHAT_STAMP*, M_GUILD_ICON*>{});
 
-/// The player's tables that are also downloaded like the game's, so that a new device has them at once.
-template <class F>
-void eachDownloadedTable(Player& player, F use) {
-    use(player.book), use(player.cards), use(player.missions), use(player.avatars), use(player.avatarBook), use(player.avatarItems);
-    use(player.avatarMaterials);
+/// One of a player's tables.
+struct OwnTable {
+    std::string_view name;
+    Rows (*rows)(Player& player);
+};
+
+template <class... T>
+std::vector<OwnTable> ownTables() {
+    return {{recordClass<T>().name, [](Player& player) {
+                 const ListOf<T> rows = player.table<T>();
+                 return Rows(rows.begin(), rows.end());
+             }}...};
 }
+
+/// Those that are also downloaded like the game's, so that a new device has them at once.
+const auto downloadedTables =
+    ownTables<L_BOOK, L_CARD, L_MISSION, L_USER_AVATAR, L_USER_AVATAR_BOOK, L_USER_AVATAR_ITEM, L_USER_AVATAR_MATERIAL>();
+
+/// Those that a client gets when it asks for all.
+const auto userTables =
+    ownTables<L_USER_AVATAR, L_USER_AVATAR_BOOK, L_USER_AVATAR_ITEM, L_USER_AVATAR_MATERIAL, L_BOOK, L_CARD, L_CARD_POWER, L_MISSION,
+              L_REWARD, L_PRESENT, U_DECK, U_DECK_STATUS, U_PVP_DECK, U_PVP_DECK_STATUS, U_GUILD_RAID_DECK, U_GUILD_RAID_DECK_STATUS,
+              U_MATERIAL, U_QUEST_DETAIL, L_AREA_STATUS, L_AREA_BGM, L_FRIEND, U_EVENT, U_EVENT_DETAIL, U_EXPLORE, U_TUTORIAL, U_TALK,
+              U_BACKGROUND, L_ITEM_LIST, L_EVENT_POINT>();
 
 void addVersions(Request& request) {
     ListOf<M_MASTER_MANAGEMENT> versions;
@@ -40,7 +63,7 @@ void addVersions(Request& request) {
     add("M_ASSET_BUNDLE_LIST_2", latest % (1 << 24), bundles.size());  // as a float holds it
     for (const RecordClass* type : masterTables)
         if (auto& table = request.game.tables().table(*type); table.version) add(type->name, table.version, table.rows.size());
-    eachDownloadedTable(request.player, [&add]<class T>(ListOf<T>& rows) { add(recordClass<T>().name, 1, rows.size()); });
+    for (const OwnTable& table : downloadedTables) add(table.name, 1, table.rows(request.player).size());
     request.reply.set(versions);
 }
 
@@ -59,9 +82,8 @@ void addPage(Request& request, std::string_view name, const auto& rows) {
 void getMasterTable(Request& request) {
     const Text name = request.text("TABLEID");
     bool found = false;
-    eachDownloadedTable(request.player, [&]<class T>(ListOf<T>& rows) {
-        if (recordClass<T>().name == name) found = true, addPage(request, name, rows);
-    });
+    for (const OwnTable& table : downloadedTables)
+        if (table.name == name) found = true, addPage(request, name, table.rows(request.player));
     for (const RecordClass* type : masterTables)
         if (type->name == name) found = true, addPage(request, name, request.game.tables().table(*type).rows);
     if (!found) request.reply.refuse(Code::parameter);
@@ -77,26 +99,24 @@ void getUserTable(Request& request) {
     Player& player = request.player;
     const Text wanted = request.text("TABLE_ID");
     auto isWanted = [&wanted](std::string_view name) { return wanted.empty() || wanted == name; };
-    player.eachTable([&]<class T>(ListOf<T>& rows) {
-        const std::string_view name = recordClass<T>().name;
-        if (isWanted(name == "L_CARD_POWER" ? "L_CARD" : name == "L_PRESENT" ? "U_PRESENT" : name)) request.reply.set(rows);
-    });
-    if (isWanted("U_PRESENT")) request.reply.setRows("U_PRESENT", player.presents);
-    if (isWanted("U_QUEST")) request.reply.set(player.quest);
-    request.reply.set(player.status);
+    for (auto [name, rows] : userTables)
+        if (isWanted(name == "L_CARD_POWER" ? "L_CARD" : name == "L_PRESENT" ? "U_PRESENT" : name)) request.reply.setRows(name, rows(player));
+    if (isWanted("U_PRESENT")) request.reply.setRows("U_PRESENT", player.table<L_PRESENT>());
+    if (isWanted("U_QUEST")) request.reply.set(player.one<U_QUEST>());
+    request.sendStatus();
 }
 
-void getUserInfo(Request& request) { request.reply.set(request.player.status); }
+void getUserInfo(Request& request) { request.sendStatus(); }
 
 void getUserManagement(Request& request) { request.reply.set(ListOf<M_USER_MANAGEMENT>()); }
 
 void getMainSceneData(Request& request) {
-    request.reply.set(request.player.avatars).set(request.player.avatarItems).set(request.player.friends);
+    request.send<L_USER_AVATAR, L_USER_AVATAR_ITEM, L_FRIEND>();
     getTable<M_EVENT>(request);
     getTable<M_EVENT_QUEST>(request);
 }
 
-const Routes tablesRoutes{
+const Routes tableRoutes{
     {"GetMasterManagementAPI", getMasterManagement},
     {"CheckMasterTableAPI", addVersions},
     {"GetMasterTableAPI", getMasterTable},

@@ -6,6 +6,7 @@
 #include "engine/base/Encoding.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
+#include "server/rules/Transfers.h"
 
 namespace {
 constexpr int validDays = 7;
@@ -19,70 +20,70 @@ Text hashOf(const Text& password, const Text& salt) {
     return toBase64({reinterpret_cast<const char*>(hash), sizeof hash});
 }
 
-/// The transfer that fits the code and password of a request, unless it has expired. One that got stuck halfway never does: its
-/// account is on no device. After too many wrong passwords even the right one has to wait, so that nobody can try them all.
-Game::Transfer* redeemed(Request& request) {
-    const int userId = request.whole("CUSTOMER_ID");
-    Game::Transfer* transfer = request.game.transfers.find(toText(userId));
-    if (!transfer || !request.game.player(userId)) return nullptr;
-    if (!transfer->handedOver && request.game.now() > DateTime::parse(transfer->until).value_or(DateTime())) return nullptr;
-    if (request.game.now() < transfer->refusedUntil) return nullptr;
-    const Text hash = hashOf(request.text("PASSWORD"), transfer->salt);
-    const bool same = hash.size() == transfer->hash.size() && CRYPTO_memcmp(hash.data(), transfer->hash.data(), hash.size()) == 0;
-    transfer->wrongGuesses = same ? 0 : transfer->wrongGuesses + 1;
-    if (transfer->wrongGuesses == mostGuesses) {
-        transfer->wrongGuesses = 0;
-        transfer->refusedUntil = request.game.now() + pauseAfterGuesses;
+/// The player whom the code and password of a request open, unless they have expired. A transfer that got stuck halfway never does:
+/// its account is on no device. After too many wrong passwords even the right one has to wait, so that nobody can try them all.
+Player* redeemed(Request& request) {
+    Player* player = request.game.player(request.whole("CUSTOMER_ID"));
+    if (!player || player->rows<P_TRANSFER>().empty()) return nullptr;
+    P_TRANSFER& transfer = player->one<P_TRANSFER>();
+    const DateTime now = request.game.now();
+    if (!player->account.IS_HANDED_OVER && now > DateTime::parse(transfer.UNTIL).value_or(DateTime())) return nullptr;
+    if (now < DateTime::parse(transfer.REFUSED_UNTIL).value_or(now)) return nullptr;
+    const Text hash = hashOf(request.text("PASSWORD"), transfer.SALT);
+    const bool same = hash.size() == transfer.HASH.size() && CRYPTO_memcmp(hash.data(), transfer.HASH.data(), hash.size()) == 0;
+    transfer.WRONG_GUESSES = same ? 0 : transfer.WRONG_GUESSES + 1;
+    if (transfer.WRONG_GUESSES == mostGuesses) {
+        transfer.WRONG_GUESSES = 0;
+        transfer.REFUSED_UNTIL = (now + pauseAfterGuesses).text();
     }
-    return same ? transfer : nullptr;
+    request.game.commit();  // a guess counts although the request is refused
+    return same ? player : nullptr;
 }
 
-void answer(Request& request, const Game::Transfer& transfer, const U_STATUS& status, const Text& newUuid = "") {
+void answerTransfer(Request& request, Player& player, const Text& newUuid = "") {
     U_TRANSFER row;
-    row.USER_ID = row.CUSTOMER_ID = transfer.userId;
+    row.USER_ID = row.CUSTOMER_ID = player.id();
     row.PASSWORD = request.text("PASSWORD");
-    row.AVAILABLE_DATE = transfer.until;
+    row.AVAILABLE_DATE = player.one<P_TRANSFER>().UNTIL;
     if (!newUuid.empty()) {
-        row.OLD_UUID = status.UUID;  // tells the new device to forget what it held before
+        row.OLD_UUID = player.status.UUID;  // tells the new device to forget what it held before
         row.NEW_UUID = newUuid;
     }
-    request.reply.set(row).set("LV", status.LV).set("USER_NAME", status.USER_NAME);
+    request.reply.set(row).set("LV", player.status.LV).set("USER_NAME", player.status.USER_NAME);
 }
 
-void publish(Request& request) {
+void publishTransfer(Request& request) {
     const Text password = request.text("PASSWORD");
-    if (password.size() < 6 || password.size() > 12) return request.reply.refuse(Code::parameter);
-    Game::Transfer transfer{request.player.id(), secretText(16)};
-    transfer.hash = hashOf(password, transfer.salt);
-    transfer.until = request.game.now().addDays(validDays).text("yyyy-MM-dd HH:mm:ss");
-    request.game.transfers.set(toText(transfer.userId), transfer);
-    answer(request, transfer, request.player.status);
+    require(password.size() >= 6 && password.size() <= 12);
+    P_TRANSFER& transfer = request.player.one<P_TRANSFER>() = P_TRANSFER();
+    transfer.SALT = secretText(16);
+    transfer.HASH = hashOf(password, transfer.SALT);
+    transfer.UNTIL = request.game.now().addDays(validDays).text();
+    answerTransfer(request, request.player);
 }
 
-void confirm(Request& request) {
-    if (const Game::Transfer* transfer = redeemed(request))
-        return answer(request, *transfer, request.game.player(transfer->userId)->status);
+void confirmTransfer(Request& request) {
+    if (Player* player = redeemed(request)) return answerTransfer(request, *player);
     U_TRANSFER nothing;
     nothing.USER_ID = 0;
     request.reply.set(nothing).set("LV", 0).set("USER_NAME", "");
 }
 
-void start(Request& request) {
-    Game::Transfer* transfer = redeemed(request);
-    if (!transfer) return request.reply.refuse(Code::parameter);
-    Player& player = *request.game.player(transfer->userId);
+void startTransfer(Request& request) {
+    Player* player = redeemed(request);
+    require(player);
     const Text newUuid = secretText(16);
-    answer(request, *transfer, player.status, newUuid);
-    // Whoever redeemed the code before but never got the answer must not get it now, and give up an account of his own for it.
-    request.game.forgetAnswers("setting/StartUserTransferAPI");
-    transfer->handedOver = true;
-    player.status.UUID = newUuid;  // from here on the old device is refused
-    request.reply.set(player.status);
+    answerTransfer(request, *player, newUuid);
+    player->account.IS_HANDED_OVER = 1;
+    player->account.SESSION_ID = "";
+    player->status.UUID = newUuid;  // from here on the old device is refused
+    request.reply.set(player->currentStatus());
 }
 
+// Their answers hold the password, so none is kept. Doing any of them again does no harm.
 const Routes transferRoutes{
-    {"setting/PublishUserTransferAPI", publish, Routes::changes},
-    {"setting/ConfirmUserTransferAPI", confirm, Routes::asksAnyone},
-    {"setting/StartUserTransferAPI", start, Routes::changesAnyone},
+    {"setting/PublishUserTransferAPI", publishTransfer},
+    {"setting/ConfirmUserTransferAPI", confirmTransfer, Routes::asksAnyone},
+    {"setting/StartUserTransferAPI", startTransfer, Routes::asksAnyone},
 };
 }  // namespace

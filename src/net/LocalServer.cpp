@@ -4,6 +4,7 @@
 #include <poll.h>
 #include <signal.h>
 #include <spawn.h>
+#include <sys/file.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -22,11 +23,19 @@
 
 namespace {
 constexpr int patience = 10000;  // milliseconds
-constexpr const char* certificateFile = "LocalServer/certificate.pem";
+constexpr const char* certificateFile = "certificate.pem";
 
+Text serverFolder;  // empty while there is to be no server; a tour may move the data folder meanwhile
+int folderLock = -1;
 pid_t server = 0;
 int output = -1;  // its first line tells both addresses
 Text serverAddress, pagesAddress;
+
+Text wholeFile(const Text& path) {
+    std::stringstream text;
+    text << std::ifstream(path).rdbuf();
+    return text.str();
+}
 
 std::vector<char*> pointers(std::vector<std::string>& texts) {
     std::vector<char*> list;
@@ -35,13 +44,24 @@ std::vector<char*> pointers(std::vector<std::string>& texts) {
     return list;
 }
 
+Text portOf(const Text& address) { return address.empty() ? "0" : split(split(address, ":").back(), "/").front(); }
+
 std::vector<std::string> arguments() {
-    std::vector<std::string> list{App::folder() + "gameserver", "--parent", std::to_string(getpid()), "--certificate",
-                                  Files::path(certificateFile), "--state", Files::path("LocalServer/players")};
+    std::vector<std::string> list{App::folder() + "gameserver"};
+    auto add = [&list](const char* name, const Text& value, const char* otherwise = "") {
+        if (!value.empty() || *otherwise) list.insert(list.end(), {name, value.empty() ? otherwise : value});
+    };
     const bool tour = !Settings::text("tour").empty();
-    const Text& clock = Settings::text("server-clock");
-    if (!clock.empty() || tour) list.insert(list.end(), {"--clock", clock.empty() ? "2019-12-01 12:00:00" : clock});
+    add("--parent", toText(getpid()));
+    add("--certificate", serverFolder + certificateFile);
+    add("--state", serverFolder + "players");
+    add("--port", portOf(serverAddress));
+    add("--web-port", portOf(pagesAddress));
+    add("--clock", Settings::text("server-clock"), tour ? "2019-12-01 12:00:00" : "");
+    add("--seed", Settings::text("server-seed"), tour ? "1" : "");
+    add("--player", Settings::text("player"));
     if (tour || Settings::flag("debug")) list.push_back("--control");
+    if (Settings::flag("tester")) list.push_back("--testers");
     return list;
 }
 
@@ -67,9 +87,34 @@ Text firstLine() {
     return line;
 }
 
+void spawnServer() {
+    int ends[2];
+    if (pipe2(ends, O_CLOEXEC) != 0) return;
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+    auto given = arguments(), surroundings = environment();
+    if (posix_spawn(&server, given[0].c_str(), &actions, nullptr, pointers(given).data(), pointers(surroundings).data())) server = 0;
+    posix_spawn_file_actions_destroy(&actions);
+    close(ends[1]);
+    close(std::exchange(output, ends[0]));
+}
+
+/// Waits until the new server listens, and trusts it.
+bool meetServer() {
+    const std::vector<Text> addresses = split(trimmed(firstLine()), " ");
+    if (addresses.size() != 2) return LocalServer::crash(), false;
+    Http::trust(wholeFile(serverFolder + certificateFile));
+    serverAddress = addresses[0];
+    pagesAddress = addresses[1];
+    return true;
+}
+
 /// A step of a tour: `server script StartAppAPI fault cut`.
 Tour::Outcome order(Tour::Words words) {
+    if (words.size() == 1 && words[0].text == "crash") co_return LocalServer::crash(), "";
     if (words.size() % 2) co_return "each name needs a value";
+    LocalServer::revive();
     Text query;
     for (size_t i = 0; i < words.size(); i += 2) query += (i ? "&" : "?") + words[i].text + "=" + percentEncoded(words[i + 1].text);
     const auto exchange = Http::get(LocalServer::address() + "/control" + query);
@@ -80,54 +125,58 @@ Tour::Outcome order(Tour::Words words) {
 void trustNamedCertificate() {
     const Text& file = Settings::text("trusted-certificate");
     if (file.empty()) return;
-    std::stringstream text;
-    text << std::ifstream(file).rdbuf();
-    text.str().empty() ? logError("the trusted certificate can't be read") : Http::trust(text.str());
+    const Text pem = wholeFile(file);
+    pem.empty() ? logError("the trusted certificate can't be read") : Http::trust(pem);
 }
 }  // namespace
 
 namespace LocalServer {
-void start() {
+Text start() {
     Tour::addStep("server", order);
     trustNamedCertificate();
-    if (!Settings::text("domain-server").empty() || server || !Files::makeFolder("LocalServer")) return;
-    int ends[2];
-    if (pipe2(ends, O_CLOEXEC) != 0) return;
-    posix_spawn_file_actions_t actions;
-    posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
-    auto given = arguments(), surroundings = environment();
-    const int fault = posix_spawn(&server, given[0].c_str(), &actions, nullptr, pointers(given).data(), pointers(surroundings).data());
-    posix_spawn_file_actions_destroy(&actions);
-    close(ends[1]);
-    output = ends[0];
-    if (fault) server = 0, logError("the game server can't be started");
+    if (!Settings::text("domain-server").empty() || !serverFolder.empty()) return "";
+    if (!Files::makeFolder("LocalServer")) return "Nothing can be stored in " + Files::folder() + ".";
+    serverFolder = Files::path("LocalServer") + "/";
+    folderLock = open(serverFolder.c_str(), O_RDONLY | O_CLOEXEC);
+    if (flock(folderLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        return stop(), "The game is already running with the data folder " + Files::folder() + ".";
+    spawnServer();
+    return server ? "" : "The game server can't be started.";
+}
+
+void revive() {
+    if (serverAddress.empty() || (server && waitpid(server, nullptr, WNOHANG) == 0)) return;
+    logWarning("the game server has ended and is started again");
+    spawnServer();
+    if (meetServer()) return;
+    // Its ports may have been taken. With others, the way over the title leads to it.
+    const Text address = std::exchange(serverAddress, ""), pages = std::exchange(pagesAddress, "");
+    spawnServer();
+    if (!meetServer()) serverAddress = address, pagesAddress = pages;
 }
 
 bool isReady() { return !server || !serverAddress.empty() || hasSpoken(0) || !Settings::text("tour").empty(); }
 
 const Text& address() {
-    if (!server || !serverAddress.empty()) return serverAddress;
-    const std::vector<Text> addresses = split(trimmed(firstLine()), " ");
-    const auto certificate = Files::read(certificateFile);
-    if (addresses.size() != 2 || !certificate) {
+    if (server && serverAddress.empty() && !meetServer()) {
         logError("the game server did not start");
-        stop();
-        return serverAddress;
+        App::quit(2);
     }
-    Http::trust(*certificate);
-    pagesAddress = addresses[1];
-    return serverAddress = addresses[0];
+    revive();
+    return serverAddress;
 }
 
 const Text& webAddress() { return address(), pagesAddress; }
 
-void stop() {
+void crash() {
     if (!server) return;
-    kill(server, SIGTERM);  // all that matters is stored
-    waitpid(server, nullptr, 0);
-    close(output);
-    server = 0;
-    serverAddress = pagesAddress = "";
+    kill(server, SIGKILL);
+    waitpid(std::exchange(server, 0), nullptr, 0);
+}
+
+void stop() {
+    crash();  // all that matters is stored
+    for (int* file : {&output, &folderLock}) close(std::exchange(*file, -1));
+    serverFolder = serverAddress = pagesAddress = "";
 }
 }  // namespace LocalServer

@@ -1,3 +1,4 @@
+#include "net/LocalServer.h"
 #include "net/ZT_ApiAssetMng.h"
 
 #include <algorithm>
@@ -80,6 +81,7 @@ void Request::read() {
 void Request::download() {
     if (state == waiting) {
         state = downloading;
+        LocalServer::revive();
         unit.request(ZT_Config::getInstance().sAssetBundleUrl + path, {});
     }
     switch (unit.step()) {

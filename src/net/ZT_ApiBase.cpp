@@ -1,6 +1,7 @@
 #include "net/ZT_ApiBase.h"
 
 #include <memory>
+#include <random>
 
 #include "core/AssetBundleMng.h"
 #include "core/Debug.h"
@@ -17,6 +18,7 @@
 #include "engine/assets/Workers.h"
 #include "engine/base/Format.h"
 #include "net/EncryptDecrypt256.h"
+#include "net/LocalServer.h"
 #include "net/ZT_ApiMng.h"
 
 namespace {
@@ -47,7 +49,9 @@ ZT_ApiBase::ZT_ApiBase(std::string_view group, Text keyName, OnSuccess onSuccess
 }
 
 void ZT_ApiBase::sendAnonymously() {
-    sTransactionId = ZT_ApiMng::createTransactionID("");
+    // Whoever names the transaction gets its answer again, and that may hold a new account: the time alone could be guessed.
+    std::random_device chance;
+    sTransactionId = ZT_ApiMng::createTransactionID(format("{0}{1}{2}{3}", chance(), chance(), chance(), chance()));
     addParam("USER_ID", 0);
     addParam("UUID", "");
     addParam("TRANSACTIONID", sTransactionId);
@@ -62,6 +66,7 @@ void ZT_ApiBase::connect() {
     }
     Debug::Log("request " + keyName_);
     eApiState = CONNECT;
+    LocalServer::revive();
     wwwUnit.request(sUrl, byteArray);
 }
 

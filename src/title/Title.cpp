@@ -35,6 +35,12 @@ namespace {
 constexpr float START_WAIT_TIME = 1;
 constexpr char SOUND_PATH[] = "Sound/";
 
+/// A tour that begins as a prepared player begins at my page. Whoever returns to the title later sees it.
+bool isPassedBy() {
+    static bool isFirst = true;
+    return std::exchange(isFirst, false) && !Settings::text("tour").empty() && !Settings::text("player").empty();
+}
+
 Ref<Bundle> loadedBundle(const Text& path) { return path.empty() ? nullptr : AssetBundleMng::getAssetBundle(lower(path)); }
 }  // namespace
 
@@ -230,6 +236,13 @@ void Title::requestBundle(const Text& name) {
 
 void Title::fixData() {
     if (nAssetDLCount > 0) return;
+    if (isTutorialDone && isPassedBy()) {
+        eMode = NEXT;
+        eNextScene = ZT_GameMain::HOME;
+        ZT_Loading::setFadeColor({0, 0, 0, 1});
+        ZT_Loading::hideLogo();
+        return onCovered();
+    }
     showBackground();
     drawPage(TITLE);
     setVersionNum();

@@ -10,6 +10,8 @@
 #include "engine/app/Settings.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Goods.h"
 
 namespace {
 /// A device with the account that it plays, if any.
@@ -33,7 +35,10 @@ protected:
     }
 
     /// As if the server had been killed and started again.
-    void restart() { game_ = std::make_unique<Game>(App::folder() + "../content", "players"); }
+    void restart() {
+        game_.reset();
+        game_ = std::make_unique<Game>(Game::Options{App::folder() + "../content", folder_ + "/players"});
+    }
 
     /// Sends a request with further parameters ("\"PASSWORD\":\"abc\"") and gives its reply.
     JsonValue ask(const Device& device, std::string_view script, const std::string& more = "", Text transaction = "") {
@@ -142,7 +147,7 @@ TEST_F(GameServer, HandsAnAccountOverWithoutLosingOrDoublingIt) {
     // The reply gets lost, and the new device asks again only after another one has taken the account.
     const Text lost = ask({}, "setting/StartUserTransferAPI", right, "lost")["U_STATUS"]["UUID"].text();
     EXPECT_EQ(code(ask(old, "user/GetUserInfoAPI")), 401);
-    game_->setNow(game_->now().addDays(30));
+    game_->clock.set(game_->now().addDays(30));
     const JsonValue reply = ask({}, "setting/StartUserTransferAPI", right);
     EXPECT_EQ(reply["U_TRANSFER"]["OLD_UUID"].text(), lost);
     const Device fresh{old.userId, reply["U_STATUS"]["UUID"].text()};
@@ -156,7 +161,7 @@ TEST_F(GameServer, HandsAnAccountOverWithoutLosingOrDoublingIt) {
 TEST_F(GameServer, LetsTransferCodesExpire) {
     const Device old = create();
     ask(old, "setting/PublishUserTransferAPI", R"("PASSWORD":"abc123")");
-    game_->setNow(game_->now().addDays(8));
+    game_->clock.set(game_->now().addDays(8));
     const std::string right = "\"CUSTOMER_ID\":\"" + toText(old.userId) + "\",\"PASSWORD\":\"abc123\"";
     EXPECT_EQ(code(ask({}, "setting/StartUserTransferAPI", right)), 400);
     EXPECT_EQ(code(ask(old, "user/GetUserInfoAPI")), 200);
@@ -174,16 +179,15 @@ TEST_F(GameServer, MakesGuessersOfTransferPasswordsWait) {
     for (int i = 0; i < 5; ++i) EXPECT_FALSE(opens(old, "guess2"));
     EXPECT_FALSE(opens(old, "abc123"));
     EXPECT_TRUE(opens(other, "abc123"));
-    game_->setNow(game_->now() + TimeSpan{11 * 60 * 1000});
+    game_->clock.set(game_->now() + TimeSpan{11 * 60 * 1000});
     EXPECT_TRUE(opens(old, "abc123"));
 }
 
 TEST_F(GameServer, GivesStaminaBackWithTime) {
     const Device device = create();
-    U_STATUS& status = game_->player(device.userId)->status;
-    status.STM = 5;
+    game_->change([&] { EXPECT_TRUE(Goods::pay(*game_->player(device.userId), Good{Good::stamina, 15})); });
     for (auto [minutes, stamina] : {std::pair{2, 5}, {1, 6}, {7, 8}, {600, 20}}) {
-        game_->setNow(game_->now() + TimeSpan{minutes * 60000});
+        game_->clock.set(game_->now() + TimeSpan{minutes * 60000});
         EXPECT_EQ(ask(device, "user/GetUserInfoAPI")["U_STATUS"]["STM"].whole(), stamina) << minutes;
     }
 }

@@ -1,0 +1,88 @@
+#include "server/rules/Decks.h"
+
+#include <set>
+
+#include "core/ZT_Def.h"
+#include "server/Game.h"
+#include "server/rules/Cards.h"
+
+namespace {
+constexpr int cardsOfGroup = 3;  // in a deck for matches
+
+template <class Slot>
+std::set<int> deckIdsOf(Player& player) {
+    std::set<int> ids;
+    for (auto& slot : player.rows<Slot>()) ids.insert(slot->DECK_ID);
+    return ids;
+}
+
+template <class Slot, class Status>
+ListOf<Status> deckTotalsOf(Player& player) {
+    ListOf<Status> rows;
+    for (int id : deckIdsOf<Slot>(player))
+        rows.emplace_back(joined<Status>(Decks::total(player, Decks::cardIds<Slot>(player, id))))->DECK_ID = id;
+    return rows;
+}
+
+ListOf<U_PVP_DECK_STATUS> groupTotalsOf(Player& player) {
+    ListOf<U_PVP_DECK_STATUS> rows;
+    for (int id : deckIdsOf<U_PVP_DECK>(player)) {
+        const std::vector<int> ids = Decks::cardIds<U_PVP_DECK>(player, id);
+        for (int first = 0; first < Decks::slots; first += cardsOfGroup) {
+            const U_DECK_STATUS total = Decks::total(player, {ids.begin() + first, ids.begin() + first + cardsOfGroup});
+            U_PVP_DECK_STATUS& row = *rows.emplace_back(joined<U_PVP_DECK_STATUS>(total));
+            row.DECK_ID = id;
+            row.GROUP_ID = first / cardsOfGroup + 1;
+        }
+    }
+    return rows;
+}
+
+const View deckTotalView(deckTotalsOf<U_DECK, U_DECK_STATUS>);
+const View raidDeckTotalView(deckTotalsOf<U_GUILD_RAID_DECK, U_GUILD_RAID_DECK_STATUS>);
+const View groupTotalView(groupTotalsOf);
+}  // namespace
+
+namespace Decks {
+bool holdsAnywhere(Player& player, int id) {
+    return player.rows<U_DECK>().find(&U_DECK::ID_CARD_ID, id) || player.rows<U_PVP_DECK>().find(&U_DECK::ID_CARD_ID, id) ||
+           player.rows<U_GUILD_RAID_DECK>().find(&U_DECK::ID_CARD_ID, id);
+}
+
+U_DECK_STATUS total(Player& player, const std::vector<int>& ids) {
+    U_DECK_STATUS sum;
+    sum.USER_ID = player.id();
+    sum.ATT_TOTAL = sum.DEF_TOTAL = sum.HP_TOTAL = sum.COST_TOTAL = sum.ATT_BONUS = sum.DEF_BONUS = sum.HP_BONUS = 0;
+    for (int id : ids) {
+        const auto owned = Cards::find(player, id);
+        const auto card = owned ? Cards::describe(player.tables(), *owned) : nullptr;
+        if (!card) continue;
+        sum.ATT_TOTAL += card->ATT + owned->ATT_ADD;
+        sum.DEF_TOTAL += card->DEF + owned->DEF_ADD;
+        sum.HP_TOTAL += card->HP + owned->HP_ADD;
+        sum.COST_TOTAL += card->COST;
+    }
+    return sum;
+}
+
+std::vector<int> strongest(Player& player) {
+    ListOf<L_CARD> cards = player.table<L_CARD>();
+    std::erase_if(cards, [](auto& card) { return card->CARD_CATEGORY != int(ZT_Def::CardCategory::Normal); });
+    std::ranges::stable_sort(cards, std::greater(), [](auto& card) { return card->ATT + card->DEF + card->HP; });
+    int cheapest = INT32_MAX / slots;
+    for (auto& card : cards) cheapest = std::min(cheapest, card->COST);
+
+    std::vector<int> ids;
+    std::set<int> kinds;
+    int left = player.status.CARD_COST_MAX;
+    for (auto& card : cards) {
+        const int further = slots - int(ids.size()) - 1;  // slots that have to be paid for too
+        if (further < 0) break;
+        if (card->COST > left || (card->COST > cheapest && card->COST + further * cheapest > left)) continue;
+        if (!kinds.insert(card->CARD_ID).second) continue;
+        ids.push_back(card->ID);
+        left -= card->COST;
+    }
+    return ids;
+}
+}  // namespace Decks

@@ -1,0 +1,39 @@
+#pragma once
+#include "data/records/Cards.h"
+#include "server/Player.h"
+
+/// A player's decks. They are stored as the rows of U_DECK, U_PVP_DECK and U_GUILD_RAID_DECK, one for each filled slot; the three
+/// tables of totals are worked out here.
+namespace Decks {
+constexpr int slots = 9;
+constexpr int empty = -1;
+
+/// The ids of the owned cards in the slots of a deck.
+template <class Slot>
+std::vector<int> cardIds(Player& player, int deckId) {
+    std::vector<int> ids(slots, empty);
+    for (auto& slot : player.rows<Slot>())
+        if (slot->DECK_ID == deckId && slot->DECK_ORDER >= 1 && slot->DECK_ORDER <= slots) ids[slot->DECK_ORDER - 1] = slot->ID_CARD_ID;
+    return ids;
+}
+
+/// Fills a deck slot by slot, the first card being its leader. Whether he may do so is for the request to judge.
+template <class Slot>
+void set(Player& player, int deckId, const std::vector<int>& ids) {
+    std::erase_if(player.rows<Slot>(), [deckId](auto& slot) { return slot->DECK_ID == deckId; });
+    for (int i = 0; i < std::min(int(ids.size()), slots); ++i) {
+        if (ids[i] <= 0) continue;
+        Slot& slot = *player.add<Slot>();
+        slot.DECK_ID = deckId;
+        slot.DECK_ORDER = i + 1;
+        slot.IS_LEADER = i == 0;
+        slot.ID_CARD_ID = ids[i];
+    }
+}
+
+bool holdsAnywhere(Player& player, int id);
+/// Adds up these cards of his, with what power items gave them. Empty slots count nothing.
+U_DECK_STATUS total(Player& player, const std::vector<int>& ids);
+/// His strongest cards that his cost allows together, no two of a kind, the strongest first.
+std::vector<int> strongest(Player& player);
+}  // namespace Decks
