@@ -68,13 +68,14 @@ class Builder:
             if path.name.startswith('.'):
                 continue
             if path.suffix == '.atlas' and path.is_dir():
-                found += self.atlas(path)
+                drawn = [picture for file in sorted(path.iterdir()) if file.suffix in ('.svg', '.art') for picture in pictures(file)]
+                found += self.atlas(path.stem, [dataclasses.replace(picture, scale=ATLAS_SCALE) for picture in drawn])
             elif path.is_dir():
                 found += [dataclasses.replace(item, name=f'{path.name}/{item.name}') for item in self.items(path)]
             elif path.suffix in ('.svg', '.art'):
                 found += [self.drawn(picture) for picture in pictures(path)]
             elif path.suffix in ('.sound', '.song'):
-                found += self.sound(path)
+                found += self.sound(path.stem, path.read_text(), path)
             elif path.suffix == '.figure':
                 found += self.figure(path)
             else:
@@ -83,35 +84,42 @@ class Builder:
         return found
 
     def from_tables(self):
-        """All that the rows of the tables give, by bundle."""
+        """All that the makers in `art/` give, by bundle."""
         import art
         art.tables.folder = self.source / 'tables'
         found = {}
-        for table, function in art.tables.makers:
-            for row in art.tables.rows(table):
-                try:
-                    for bundle, name, made in function(row):
-                        item = self.written(name, made) if isinstance(made, str) else self.drawn(Picture(name, **made))
-                        found.setdefault(f'bundles/{bundle.lower()}', {})[item.name] = item
-                except (LookupError, ValueError, TypeError, AttributeError, ElementTree.ParseError) as error:
-                    raise Fault(*row.place, f'{function.__name__}: {error!r}') from None
+        for place, maker, arguments in art.tables.calls():
+            try:
+                for bundle, name, made in maker(*arguments):
+                    found.setdefault(f'bundles/{bundle.lower()}', {}).update((item.name, item) for item in self.given(name, made))
+            except (LookupError, ValueError, TypeError, AttributeError, ElementTree.ParseError) as error:
+                raise Fault(*place, f'{maker.__name__}: {error!r}') from None
         return {bundle: list(items.values()) for bundle, items in found.items()}
+
+    def given(self, name, made):
+        stem, ending = os.path.splitext(name)
+        if ending == '.atlas':
+            return self.atlas(stem, [Picture(sprite, **drawing) for sprite, drawing in made.items()])
+        if ending in ('.sound', '.song'):
+            return self.sound(stem, made)
+        return [self.written(name, made) if isinstance(made, str) else self.drawn(Picture(name, **made))]
 
     def written(self, name, text):
         if Path(name).suffix in XML:
             ElementTree.fromstring(text)
         return self.item(name, text, lambda file: file.write_text(text))
 
-    def sound(self, path):
+    def sound(self, name, text, path=None):
         """One file; of a song that grows, one for each level: NAME_0, NAME_1 …"""
-        text = path.read_text()
         levels = re.search(r'^levels (\d+)', text, re.MULTILINE)
         if not levels:
-            return [self.played(path, path.stem, text, 1)]
-        return [self.played(path, f'{path.stem}_{level}', text, level + 1) for level in range(int(levels[1]))]
+            return [self.played(path, name, text, 1)]
+        return [self.played(path, f'{name}_{level}', text, level + 1) for level in range(int(levels[1]))]
 
     def played(self, path, name, text, level):
-        return self.item(name + '.ogg', f'{level} {self.sounds_hash} {text}', lambda file: run([self.sounds, path, file, str(level)], path))
+        def play(file):
+            run([self.sounds, path or '/dev/stdin', file, str(level)], name, None if path else text)
+        return self.item(name + '.ogg', f'{level} {self.sounds_hash} {text}', play)
 
     def figure(self, path):
         """The template of a jointed figure, and a folder with its meshes and its costume."""
@@ -128,18 +136,17 @@ class Builder:
         size = round(picture.width * picture.scale), round(picture.height * picture.scale)
         return self.picture(picture.name + '.png', *size, nested(picture, 0, 0, picture.scale))
 
-    def atlas(self, folder):
-        """One picture of all pictures in the folder, and the table that tells where each lies."""
-        found = [picture for path in sorted(folder.iterdir()) if path.suffix in ('.svg', '.art') for picture in pictures(path)]
-        width, height, places = arrange([(round(p.width * ATLAS_SCALE), round(p.height * ATLAS_SCALE)) for p in found])
+    def atlas(self, name, found):
+        """One picture of all these, and the table that tells where each lies."""
+        width, height, places = arrange([(round(p.width * p.scale), round(p.height * p.scale)) for p in found])
         body, table = [], []
         for picture, (x, y, w, h) in sorted(zip(found, places), key=lambda pair: pair[0].name):
-            body.append(nested(picture, x, y, ATLAS_SCALE))
-            slices = [round(value * ATLAS_SCALE) for value in picture.slices]
-            columns = picture.name + '.png', x, y, w, h, *slices, *picture.pivot, ATLAS_SCALE
+            body.append(nested(picture, x, y, picture.scale))
+            slices = [round(value * picture.scale) for value in picture.slices]
+            columns = picture.name + '.png', x, y, w, h, *slices, *picture.pivot, picture.scale
             table.append('\t'.join(str(value) for value in columns))
         text = '\n'.join(table) + '\n'
-        return [self.picture(folder.stem + '.png', width, height, ''.join(body)), self.written(folder.stem + '.atlas', text)]
+        return [self.picture(name + '.png', width, height, ''.join(body)), self.written(name + '.atlas', text)]
 
     def picture(self, name, width, height, body):
         svg = whole(width, height, body)

@@ -16,6 +16,20 @@ def from_table(table):
     return note
 
 
+def bundled(function):
+    """Marks a function that yields the same, once and without a row."""
+    return from_table(None)(function)
+
+
+def calls():
+    """Each call of a maker: the file and line to blame for a fault, the maker, its arguments."""
+    for table, maker in makers:
+        if table:
+            yield from ((row.place, maker, [row]) for row in rows(table))
+        else:
+            yield (maker.__code__.co_filename, maker.__code__.co_firstlineno), maker, []
+
+
 @functools.cache
 def rows(table):
     """Each has the columns of its file as fields, whole numbers as such, and its `place`: file and line."""
