@@ -58,8 +58,8 @@ def flourish(element, color, pale, path, size):
         beam = sprite(BEAM, pos=(0, -.7), color=LEMON).moves(scale=keys((0, 0, 2.6), (.08, 1.5 * size, 2.6), (.55, 0, 2.6, 'cubicIn')))
         return [flash(SUNBURST, LEMON, 1.3 * size, 0, .7, 50), beam]
     if element == 'Dark':
-        hole = sprite(DOT, color='#1c1240').moves(scale=keys((0, 0), (.15, 5 * size, 'cubicOut'), (.55, 0, 'cubicIn')))
-        return [flash(SWIRL, color, 1.4 * size, 0, .65, 500), hole, flash(SWIRL, pale, .9 * size, .05, .55, 700)]
+        hole = sprite(DOT, color='#1c1240').moves(scale=keys((0, 0), (.15, 6 * size, 'cubicOut'), (.55, 0, 'cubicIn')))
+        return [hole, flash(SPIRAL, color, 1.4 * size, 0, .65, 500), flash(SWIRL, pale, .9 * size, .05, .55, 700)]
     waves = [flash(RING, tint, 1.5 * size, .08 + i * .1, .45) for i, tint in enumerate((color, pale, color))]
     return waves + (fling(NOTES, 8, 1.6 * size, .75, .1, .8, spin=40, seed=2) if element == 'Song' else [])
 
@@ -137,7 +137,7 @@ def battle_effects():
         kit.template(f'Shot_{name}_Large', shot(*look, 1.7))
         kit.template(f'Hit_{name}', once(blow(*look, .85)))
         kit.template(f'Strike_{name}', once(flourish(name, *look, .9), blow(*look)))
-        kit.template(f'Burst_{name}', once(flourish(name, *look, 1.45), blow(*look, 1.5), flash(RING, WHITE, 2.4, .16, .5)))
+        kit.template(f'Burst_{name}', once(flourish(name, *look, 1.45), blow(*look, 1.5), flash(THIN_RING, WHITE, 2.4, .16, .5)))
     kit.template('Shot_Score', shot(*ELEMENTS['Light'], .5))
     for name, parts in landings().items():
         kit.template(f'Land_{name}', once(parts))

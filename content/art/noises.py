@@ -27,7 +27,7 @@ class Limb:
 @dataclasses.dataclass
 class Noise:
     body: dict
-    face: tuple  # x, y, size
+    face: tuple  # x, y, size, temper
     limbs: tuple = ()
     gait: str = 'breathe'
 
@@ -57,24 +57,40 @@ def fist(color, reach=44, size=20):
 
 # --- faces ---
 
-def face(mood):
+MOUTHS = {
+    'pout': line('M-11 33 Q0 21 11 33', INK, 5.5) + shape('M4 29 L11 33 L6 40Z', WHITE, 2),
+    'grin': shape('M-24 24 Q0 32 26 20 Q20 46 0 46 Q-18 44 -24 24Z', WHITE, more=f'stroke="{INK}" stroke-width="4" stroke-linejoin="round"')
+            + line('M-8 29 V43 M9 28 V43', INK, 2.5),
+    'tongue': shape('M-3 30 H17 V42 A10 10 0 0 1 -3 42Z', TONGUE, more=f'stroke="{MAW}" stroke-width="3"') + line('M-16 27 Q2 35 21 26', INK, 5),
+    'smirk': line('M-16 27 q8 11 16 1 q8 10 16 -1', INK, 5), 'wobble': line('M-16 34 q5 -8 11 0 t11 0 t11 0', INK, 5),
+    'whistle': line('M-4 23 q14 3 3 9 q12 6 -3 10', INK, 4.5), 'none': '',
+}
+# How far the lids slant (below 0: sadly) and droop, where the eyes look, and the mouth.
+TEMPERS = {'cross': (11, 0, -4, 'pout'), 'wild': (15, 0, 0, 'grin'), 'cheeky': (7, -5, 5, 'tongue'), 'smug': (2, 5, 6, 'smirk'),
+           'glum': (-5, 8, 0, 'wobble'), 'aloof': (1, 5, -7, 'whistle'), 'dull': (2, 8, 0, 'pout'), 'stern': (12, 0, 0, 'none'),
+           'proud': (3, 6, -4, 'none')}
+
+
+def face(mood, temper):
+    slant, droop, glance, mouth = TEMPERS[temper]
     eye = ellipse(27, 0, 17, 19, WHITE, f'stroke="{INK}" stroke-width="4"')
     blush = pair(ellipse(50, 23, 12, 7, '#ff5f8a', 'opacity=".5"'))
-    pout = line('M-11 33 Q0 21 11 33', INK, 5.5)
-    def glare(shift, pupil, slant):
-        below_lids = shape(f'M-50 {-slant - 6} L0 {2 - slant / 2} L50 {-slant - 6} V30 H-50Z', '#000')
-        return (within(below_lids,
-                       pair(eye) + ''.join(circle(x + shift, 3, pupil, INK) + circle(x + shift - 3, 0, 3, WHITE) for x in (-27, 27)))
-                + pair(line(f'M8 {-slant / 2 + 1} L47 {-slant - 5}', INK, 7)))
-    return around(blush + {
-        'Sulk': lambda: glare(-4, 9.5, 11) + pout + shape('M4 29 L11 33 L6 40Z', WHITE, 2),
-        'Blink': lambda: pair(line('M12 4 Q27 12 43 0', INK, 6)) + pout,
-        'Shout': lambda: (glare(0, 7, 16) + shape('M-22 24 Q0 15 22 24 Q20 52 0 52 Q-20 52 -22 24Z', MAW, 4) + ellipse(0, 45, 11, 6, TONGUE)
-                          + pair(shape('M8 20 L17 22 L13 31Z', WHITE, 2))),
-        'Hurt': lambda: pair(line('M42 -13 L14 1 L42 13', INK, 7)) + ellipse(0, 34, 12, 14, MAW) + ellipse(0, 41, 7, 5, TONGUE),
-        'Tired': lambda: (pair(eye + circle(26, 2, 11, INK) + circle(23, -2, 4.5, WHITE) + line('M12 -30 L44 -20', INK, 6)
-                               + ellipse(36, 19, 10, 6, '#a9ecff')) + line('M-16 34 q5 -8 11 0 t11 0 t11 0', INK, 5)),
-    }[mood](), 68, 58)
+
+    def glare(slant, droop, glance):
+        inner, outer = droop - 12 + slant * .7, droop - 12 - slant * .5
+        pupils = ''.join(circle(x + glance, 4, 10, INK) + circle(x + glance - 3, 1, 3.2, WHITE) for x in (-27, 27))
+        return (within(shape(f'M-50 {outer:g} L0 {inner:g} L50 {outer:g} V30 H-50Z', '#000'), pair(eye) + pupils)
+                + pair(line(f'M9 {inner * .82 + outer * .18:g} L46 {outer:g}', INK, 6.5)))
+    eyes, open_mouth = {
+        'Sulk': (glare(slant, droop, glance), MOUTHS[mouth]),
+        'Blink': (pair(line('M12 4 Q27 12 43 0', INK, 6)), MOUTHS[mouth]),
+        'Shout': (glare(16, -2, 0), shape('M-22 24 Q0 15 22 24 Q20 52 0 52 Q-20 52 -22 24Z', MAW, 4) + ellipse(0, 45, 11, 6, TONGUE)
+                  + pair(shape('M8 20 L17 22 L13 31Z', WHITE, 2))),
+        'Hurt': (pair(line('M42 -13 L14 1 L42 13', INK, 7)), ellipse(0, 34, 12, 14, MAW) + ellipse(0, 41, 7, 5, TONGUE)),
+        'Tired': (pair(eye + circle(26, 2, 11, INK) + circle(23, -2, 4.5, WHITE) + line('M12 -30 L44 -20', INK, 6)
+                       + ellipse(36, 19, 10, 6, '#a9ecff')), MOUTHS['wobble']),
+    }[mood]
+    return around(blush + eyes + ('' if mouth == 'none' else open_mouth), 68, 58)
 
 
 MOODS = ('Sulk', 'Blink', 'Shout', 'Hurt', 'Tired')
@@ -89,7 +105,7 @@ def puff(c):
     """Plain and weak: all huff."""
     fluff = oval(0, -82, 72, 64) + ''.join(oval(x, y - 82, 29) for x, y in (toward(i * 40 + 30, 52) for i in range(9)))
     steam = cutout(solid(oval(14, -16, 13) + oval(32, -30, 17) + oval(16, -38, 12), WHITE, 5, 5), -6, -56, 56, 4)
-    return Noise(cutout(feet(c) + solid(fluff, c) + gloss('M-56 -122 Q-48 -144 -26 -144'), -92, -172, 92, 8), (0, -86, .95),
+    return Noise(cutout(feet(c) + solid(fluff, c) + gloss('M-56 -122 Q-48 -144 -26 -144'), -92, -172, 92, 8), (0, -86, .95, 'cross'),
                  both_sides(steam, 58, -142, (-14, 12), 2))
 
 
@@ -97,7 +113,7 @@ def puff(c):
 def spike(c):
     """Hits hard."""
     body = solid(spiked(108, 62, 11, y=-104), dark(c, .2)) + solid(oval(0, -100, 68), c, 0) + gloss('M-48 -128 Q-38 -152 -14 -156')
-    return Noise(cutout(feet(c) + body, -114, -220, 114, 8), (0, -104, .92), both_sides(fist('#f04a5e', 26, 27), 54, -48, (-10, 36), 2, True), 'hop')
+    return Noise(cutout(feet(c) + body, -114, -220, 114, 8), (0, -104, .92, 'wild'), both_sides(fist('#f04a5e', 26, 27), 54, -48, (-10, 36), 2, True), 'hop')
 
 
 @noise
@@ -108,7 +124,7 @@ def shell(c):
               + solid('M-104 -116 H104 Q112 -104 104 -94 H-104 Q-112 -104 -104 -116Z', dark(c, .1), 7, 5)
               + ''.join(circle(x, -105, 4.5, CREAM) for x in range(-80, 81, 40)))
     guard = around(solid('M0 -42 Q18 -32 36 -32 Q38 22 0 44 Q-38 22 -36 -32 Q-18 -32 0 -42Z', '#c3cdea') + star(0, 0, 20, dark(c, .1)), 44, 50)
-    return Noise(cutout(feet(c, 46) + solid(oval(0, -70, 82, 60), c) + helmet, -116, -194, 116, 8), (-6, -64, .8), [Limb(guard, (76, -42), front=True)])
+    return Noise(cutout(feet(c, 46) + solid(oval(0, -70, 82, 60), c) + helmet, -116, -194, 116, 8), (-6, -64, .8, 'dull'), [Limb(guard, (76, -42), front=True)])
 
 
 @noise
@@ -118,7 +134,7 @@ def bat(c):
                         marks=line('M6 0 L78 -48 M6 2 L76 -8 M6 4 L50 10', light(c, .2), 3.5)), -8, -64, 92, 34)
     ears = pair(solid('M14 -160 L52 -208 Q66 -170 52 -140Z', c) + shape('M32 -162 L50 -188 Q55 -170 49 -154Z', TONGUE, 2))
     return Noise(cutout(ears + pair(line('M18 -62 V-46', dark(c, .6), 11)) + solid(oval(0, -112, 62, 56), c) + gloss('M-42 -138 Q-32 -156 -14 -158'),
-                        -72, -216, 72, -36), (0, -114, .8), both_sides(wing, 42, -114, (-26, 24), 4), 'hover')
+                        -72, -216, 72, -36), (0, -114, .8, 'cheeky'), both_sides(wing, 42, -114, (-26, 24), 4), 'hover')
 
 
 @noise
@@ -128,7 +144,7 @@ def shroom(c):
     ooze = solid('M-84 -112 H80 V-92 a9 9 0 0 1 -18 0 V-100 H-56 V-76 a10 10 0 0 1 -20 0Z', '#b565e8', 6, 4)
     cap = solid('M-102 -122 Q-90 -208 0 -208 Q90 -208 102 -122 Q104 -104 0 -104 Q-104 -104 -102 -122Z', c, marks=spots)
     fume = cutout(solid(oval(10, -24, 13) + oval(26, -54, 8), '#c88af0', 5, 4), -8, -68, 40, -4)
-    return Noise(cutout(solid('M-46 -116 H46 Q80 -4 40 -4 H-40 Q-80 -4 -46 -116Z', CREAM) + ooze + cap, -110, -216, 110, 4), (0, -64, .72),
+    return Noise(cutout(solid('M-46 -116 H46 Q80 -4 40 -4 H-40 Q-80 -4 -46 -116Z', CREAM) + ooze + cap, -110, -216, 110, 4), (0, -64, .72, 'glum'),
                  both_sides(fume, 76, -166, (-20, 14)), 'sway')
 
 
@@ -140,7 +156,7 @@ def snow(c):
     scarf = solid('M-60 -92 Q0 -70 60 -92 L62 -72 Q50 -64 44 -63 L52 -24 L26 -20 L22 -58 Q-24 -54 -62 -72Z', c, 7, 6)
     twig = cutout(line('M0 0 L40 -22 M24 -13 L28 -34', '#8a5a3a', 8) + solid(oval(44, -26, 13), c, 6, 4), -6, -46, 64, 8)
     return Noise(cutout(icicles + solid(oval(0, -52, 72, 50), frosty) + solid(oval(0, -128, 64, 54), frosty) + circle(-8, -34, 7, c) + scarf,
-                        -80, -238, 80, 4), (0, -134, .78), both_sides(twig, 62, -62, (-5, 5), 6), 'shiver')
+                        -80, -238, 80, 4), (0, -134, .78, 'glum'), both_sides(twig, 62, -62, (-5, 5), 6), 'shiver')
 
 
 @noise
@@ -150,7 +166,7 @@ def ghost(c):
     mask = shape('M-80 -160 Q0 -140 80 -160 V-116 Q40 -102 0 -118 Q-40 -102 -80 -116Z', '#4a3f86', more='opacity=".75"')
     wisp = cutout(placed(solid(FLAME, '#4a3f86', 6, 6) + placed(shape(FLAME, VIOLET), 0, 9, .5), 30, -44, .9), 0, -78, 60, -14)
     return Noise(cutout(solid('M-6 -196 Q0 -232 36 -226 Q18 -216 26 -194Z', light(c, .2)) + solid(sheet, light(c, .2), marks=mask)
-                        + gloss('M-48 -170 Q-36 -192 -12 -194'), -84, -236, 100, -22), (0, -132, .86), both_sides(wisp, 62, -96, (-22, 12)), 'hover')
+                        + gloss('M-48 -170 Q-36 -192 -12 -194'), -84, -236, 100, -22), (0, -132, .86, 'cheeky'), both_sides(wisp, 62, -96, (-22, 12)), 'hover')
 
 
 @noise
@@ -161,7 +177,7 @@ def bell(c):
             + placed(shape(HEART, WHITE, 8) + shape(HEART, PINK), 0, -170, .6) + gloss('M-48 -140 Q-44 -162 -28 -170'))
     wing = cutout(solid('M0 0 Q14 -52 62 -48 Q60 -34 48 -28 Q54 -16 36 -10 Q34 4 0 10Z', WHITE, 6, 6), -6, -56, 70, 16)
     clapper = cutout(solid(oval(0, 34, 18), BRASS, 7, 6), -24, 10, 24, 58)
-    return Noise(cutout(body, -98, -218, 98, -34), (0, -118, .78), [Limb(clapper, (0, -68), (-34, 34)), *both_sides(wing, 56, -122, (-14, 16), 3)], 'hover')
+    return Noise(cutout(body, -98, -218, 98, -34), (0, -118, .78, 'smug'), [Limb(clapper, (0, -68), (-34, 34)), *both_sides(wing, 56, -122, (-14, 16), 3)], 'hover')
 
 
 @noise
@@ -170,7 +186,7 @@ def horn(c):
     funnel = (solid('M-16 0 Q-18 -50 -58 -78 H58 Q18 -50 16 0Z', BRASS) + solid(oval(0, -80, 60, 20), BRASS, 7, 3) + ellipse(0, -80, 46, 12, '#9c5a1a')
               + gloss('M-24 -52 Q-12 -36 -8 -14', 5))
     flag = cutout(line('M0 0 L34 -84', '#8a5a3a', 7) + solid('M34 -84 L74 -56 L22 -50Z', PINK, 6, 4) + solid(oval(4, -8, 14), c, 6, 4), -16, -92, 82, 12)
-    return Noise(cutout(feet(c) + solid(oval(0, -72, 72, 64), c) + gloss('M-52 -98 Q-42 -120 -20 -124'), -80, -144, 80, 8), (0, -76, .86),
+    return Noise(cutout(feet(c) + solid(oval(0, -72, 72, 64), c) + gloss('M-52 -98 Q-42 -120 -20 -124'), -80, -144, 80, 8), (0, -76, .86, 'aloof'),
                  [Limb(cutout(funnel, -68, -108, 68, 8), (-14, -124), (22, 6), 2), Limb(flag, (66, -50), (-6, 24), 2, True)], 'hop')
 
 
@@ -180,7 +196,7 @@ def clock(c):
     gong = cutout(line('M0 0 V-20', dark(c, .6), 9) + solid('M-36 -18 A36 34 0 0 1 36 -18Z', BRASS, 7, 7) + circle(0, -56, 7, dark(BRASS, .4)), -42, -66, 42, 6)
     dial = (circle(0, -94, 64, dark(c, .4)) + circle(0, -93, 61, CREAM) + ''.join(circle(x, y - 93, 3.5, dark(c)) for x, y in (toward(i * 30, 53) for i in range(12)))
             + line('M0 -108 V-138 M0 -108 L17 -124', dark(c, .3), 6))
-    return Noise(cutout(pair(line('M40 -36 L58 -6', dark(c, .6), 15)) + solid(oval(0, -94, 80), c) + dial, -88, -182, 88, 6), (0, -88, .72),
+    return Noise(cutout(pair(line('M40 -36 L58 -6', dark(c, .6), 15)) + solid(oval(0, -94, 80), c) + dial, -88, -182, 88, 6), (0, -88, .72, 'cross'),
                  both_sides(gong, 40, -158, (-38, -24), 8), 'sway')
 
 
@@ -191,7 +207,7 @@ def drum(c):
     body = (solid('M-76 -140 H76 Q92 -84 76 -30 Q0 0 -76 -30Z', c, marks=pair(line('M80 -130 L62 -84 L80 -36', CREAM, 5)))
             + solid(oval(0, -142, 76, 24), CREAM, 7, 3) + hoop(-136) + hoop(-32))
     stick = cutout(line('M0 0 L8 -78', '#8a5a3a', 9) + solid(oval(9, -84, 17), '#ff6a7a', 6, 5) + solid(oval(0, 0, 15), c, 6, 4), -20, -108, 32, 20)
-    return Noise(cutout(feet(c, 44) + body, -92, -172, 92, 8), (0, -84, .78),
+    return Noise(cutout(feet(c, 44) + body, -92, -172, 92, 8), (0, -84, .78, 'wild'),
                  [Limb(stick, (90, -104), (-10, 44), 4, True), Limb(stick, (-90, -104), (-44, 10), 4, True, True)], 'hop')
 
 
@@ -203,7 +219,7 @@ def mimic(c):
     body = (box(-78, -126, 156, 70, 12, MAW) + teeth(-66, -1) + solid('M-88 -68 H88 L80 -4 H-80Z', dark(c, .1), marks=straps + box(-90, -70, 180, 12, 0, BRASS))
             + solid('M-14 -84 Q14 -96 38 -82 Q46 -30 16 -28 Q-16 -30 -14 -84Z', TONGUE, 6, 6) + line('M13 -78 V-52', '#e0607f', 4) + teeth(-116, 1)
             + solid('M-90 -116 V-146 Q-88 -198 -44 -198 H44 Q88 -198 90 -146 V-116Z', c, marks=straps + box(-92, -128, 184, 12, 0, BRASS)))
-    return Noise(cutout(body, -98, -206, 98, 4), (0, -166, .66), gait='hop')
+    return Noise(cutout(body, -98, -206, 98, 4), (0, -166, .66, 'stern'), gait='hop')
 
 
 # --- the great ones ---
@@ -219,7 +235,7 @@ def cloudking(c):
     drums = cutout(line('M-176 0 A176 176 0 0 1 176 0', dark(BRASS, .3), 10) + ''.join(little_drum(*toward(a, 176)) for a in (-155, -122, -58, -25)),
                    -196, -190, 196, 8)
     return Noise(cutout(solid(puffs, c, 10, 22) + gloss('M-118 -236 Q-106 -266 -76 -266', 10) + crown(0, -288, 1.1, -6) + beard + whiskers, -186, -376, 186, -34),
-                 (0, -190, 1.45), [Limb(drums, (0, -176), (-5, 5)), *both_sides(bolt, 128, -84, (-12, 8), 2, True)], 'hover')
+                 (0, -190, 1.45, 'stern'), [Limb(drums, (0, -176), (-5, 5)), *both_sides(bolt, 128, -84, (-12, 8), 2, True)], 'hover')
 
 
 @noise
@@ -232,7 +248,7 @@ def octopus(c):
            + line('M-132 -252 Q0 -290 132 -252', BRASS, 8) + placed(line('M-34 -22 L34 22 M34 -22 L-34 22', WHITE, 7) + shape(NOTE, '#3f3a7c', 12) + shape(NOTE, WHITE), 0, -312, .9))
     freckles = ''.join(circle(x, y, r, light(c, .4)) for x, y, r in ((84, -220, 13), (100, -190, 8), (-92, -206, 10)))
     neckcloth = solid('M-84 -84 Q0 -56 84 -84 Q60 -50 16 -46 L0 -22 L-16 -46 Q-60 -50 -84 -84Z', WHITE, 7, 6)
-    return Noise(cutout(solid(oval(0, -176, 122, 112), c, 10, 22, freckles) + neckcloth + hat, -150, -356, 150, -14), (0, -172, 1.5),
+    return Noise(cutout(solid(oval(0, -176, 122, 112), c, 10, 22, freckles) + neckcloth + hat, -150, -356, 150, -14), (0, -172, 1.5, 'wild'),
                  [*both_sides(high, 84, -92, (-10, 10)), *both_sides(low, 68, -76, (10, -4), 2), *both_sides(low, 14, -72, (-12, -2))])
 
 
@@ -244,7 +260,7 @@ def owl(c):
     pearls = ''.join(circle(x, -128 - x * x / 300, 8, WHITE) for x in range(-90, 91, 18)) + placed(solid(MOON, BRASS, 6, 4), 0, -112, .8)
     wing = cutout(solid('M0 -20 Q70 -70 112 -50 Q116 -10 100 6 Q108 44 80 52 Q82 90 52 92 Q44 126 14 112 Q-12 60 0 -20Z', dark(c, .3), 9, 14,
                         ''.join(star(x, y, r, LEMON) for x, y, r in ((76, -24, 13), (46, 20, 9), (74, 26, 6), (32, 74, 11)))), -12, -64, 122, 126)
-    return Noise(cutout(pair(solid(oval(44, -12, 30, 13), BRASS, 7, 4)) + body + pearls + crown(0, -286, .85), -134, -358, 134, 8), (0, -210, 1.5),
+    return Noise(cutout(pair(solid(oval(44, -12, 30, 13), BRASS, 7, 4)) + body + pearls + crown(0, -286, .85), -134, -358, 134, 8), (0, -210, 1.5, 'proud'),
                  [*both_sides(wing, 90, -176, (-10, 12)), Limb(around(solid('M0 -14 L13 -2 L0 18 L-13 -2Z', BRASS, 6, 4), 20, 24), (0, -190), (0, 0), front=True)])
 
 
@@ -256,7 +272,7 @@ def dragon(c):
     belly = ellipse(0, -64, 62, 62, CREAM) + line('M-56 -88 H56 M-60 -60 H60 M-50 -32 H50', '#ecd3a4', 5)
     horns = pair(solid('M44 -292 Q60 -340 100 -352 Q96 -310 84 -272Z', CREAM, 8, 8)) + solid('M-22 -300 L0 -338 L22 -300Z', BRASS)
     return Noise(cutout(horns + solid(oval(0, -88, 98, 82), c, 10, 18, belly) + pair(solid(oval(66, -16, 40, 19), c, 9, 6)) + solid(oval(0, -222, 116, 88), c, 10, 18)
-                        + gloss('M-88 -254 Q-72 -288 -36 -294', 10) + pair(ellipse(11, -206, 4, 5, INK)), -126, -360, 126, 10), (0, -228, 1.4),
+                        + gloss('M-88 -254 Q-72 -288 -36 -294', 10), -126, -360, 126, 10), (0, -228, 1.4, 'cross'),
                  [*both_sides(wing, 76, -130, (-14, 8), 2), Limb(tail, (80, -40)), *both_sides(fist(c, 24, 24), 72, -110, (-20, 14), 2, True)])
 
 
@@ -267,7 +283,7 @@ def whale(c):
     tail = cutout(solid('M-20 0 Q10 -40 4 -76 Q-40 -84 -44 -126 Q0 -126 22 -100 Q42 -130 84 -122 Q76 -80 40 -74 Q52 -10 20 36Z', dark(c, .1), 9), -52, -134, 92, 44)
     spout = cutout(solid('M-8 0 Q-10 -46 -34 -50 A22 22 0 1 1 -16 -80 A24 24 0 0 1 22 -80 A22 22 0 1 1 36 -50 Q10 -46 8 0Z', '#a9ecff', 7, 8), -64, -104, 68, 6)
     return Noise(cutout(solid('M-160 -130 Q-160 -274 0 -274 Q160 -274 160 -130 Q156 -30 0 -30 Q-156 -30 -160 -130Z', c, 10, 20, belly)
-                        + gloss('M-124 -196 Q-104 -242 -56 -250', 11) + crown(-84, -250, .7, -24), -168, -320, 168, -22), (0, -170, 1.55),
+                        + gloss('M-124 -196 Q-104 -242 -56 -250', 11) + crown(-84, -250, .7, -24), -168, -320, 168, -22), (0, -170, 1.55, 'aloof'),
                  [Limb(tail, (118, -190), (-18, -2)), Limb(spout, (0, -268), (-7, 7), 2), *both_sides(fin, 134, -100, (-14, 18))], 'hover')
 
 
@@ -281,7 +297,7 @@ def robot(c):
     aerial = cutout(line('M0 0 V-40', dark(steel, .6), 9) + solid(oval(0, -48, 15), '#ff5470', 7, 5), -22, -70, 22, 6)
     return Noise(cutout(pair(solid('M22 -44 H84 L94 -4 H16Z', steel, 9, 8)) + solid('M-92 -156 H92 L100 -38 H-100Z', dark(c, .12), 10, 12, speakers)
                         + pair(solid('M112 -262 H134 V-204 H112Z', steel)) + head + box(-96, -288, 192, 112, 18, dark(c, .5)) + box(-91, -283, 182, 102, 14, '#e2fbff'),
-                        -142, -314, 142, 4), (0, -244, 1.15), [*both_sides(claw, 96, -112, (-18, 8), 2), *both_sides(aerial, 44, -304, (-26, -10), 4)], 'hop')
+                        -142, -314, 142, 4), (0, -244, 1.15, 'wild'), [*both_sides(claw, 96, -112, (-18, 8), 2), *both_sides(aerial, 44, -304, (-26, -10), 4)], 'hop')
 
 
 @noise
@@ -293,7 +309,7 @@ def cake(c):
                       for x, y in ((-118, -190), (118, -190), (-58, -278), (58, -278)))
     candle = cutout(solid('M-9 0 V-46 H9 V0Z', CYAN, 6, 2) + placed(solid(FLAME, '#ffa23d', 6, 6), 0, -68, .7), -24, -96, 24, 6)
     fork = cutout(line('M24 30 L44 -110 M24 -150 L22 -116 Q44 -96 66 -110 L74 -144 M49 -148 L44 -110', '#8793bd', 10) + solid(oval(28, -4, 24), CREAM, 8, 6), -4, -158, 82, 38)
-    return Noise(cutout(solid(oval(0, -18, 172, 22), WHITE, 8, 7) + tier(84, -272, -190) + tier(140, -184, -30) + berries, -180, -322, 180, 12), (0, -108, 1.3),
+    return Noise(cutout(solid(oval(0, -18, 172, 22), WHITE, 8, 7) + tier(84, -272, -190) + tier(140, -184, -30) + berries, -180, -322, 180, 12), (0, -108, 1.3, 'cheeky'),
                  [Limb(candle, (0, -276), (-6, 6), 2), *both_sides(fork, 124, -86, (-10, 8), 2, True)])
 
 
@@ -333,8 +349,8 @@ def figure(one, size, y):
     def limbs(front):
         return [sprite(limb.image, name=f'Limb{i}', pos=(limb.at[0] / 100, -limb.at[1] / 100), flip_x=limb.mirrored, rotation=limb.angles[0])
                 for i, limb in enumerate(one.limbs) if limb.front == front]
-    x, down, large = one.face
-    faces = [sprite(face(mood), name=mood, pos=(x / 100, -down / 100), scale=large, active=mood == 'Sulk') for mood in MOODS]
+    x, down, large, temper = one.face
+    faces = [sprite(face(mood, temper), name=mood, pos=(x / 100, -down / 100), scale=large, active=mood == 'Sulk') for mood in MOODS]
     shadow = sprite(SHADOW, name='Shadow', scale=one.body['width'] / 150)
     return group(shadow, group(group(limbs(False), sprite(one.body, name='Body'), faces, limbs(True), name='Gait'), name='Act'),
                  pos=(0, y), scale=(size, size, 1))

@@ -21,6 +21,12 @@ ARROW = 'M0 -28 L24 0 H10 V26 H-10 V0 H-24Z'
 SHARD = 'M0 -30 L14 -6 L0 30 L-14 -6Z'
 
 
+def dark(color, share=.25):
+    """Yellows darken toward brown: toward the ink they would turn muddy."""
+    red, green, blue = (int(color[i:i + 2], 16) for i in (1, 3, 5))
+    return mix(color, '#a03c14' if red > 220 and green > 150 and green - blue > 60 else INK, share)
+
+
 def oval(x, y, across, down=None):
     """A path that can be joined with others."""
     down = down or across
@@ -76,7 +82,9 @@ DOT = around(circle(0, 0, 14, WHITE), 16)
 RING = around(circle(0, 0, 92, 'none', f'stroke="{WHITE}" stroke-width="10"'), 100)
 STREAK = cutout(shape('M0 0 L70 -7 Q98 0 70 7Z', WHITE), 0, -9, 100, 9)
 BANG = around(shape(spiked(94, 46, 9), WHITE, 6), 100)
-SWIRL = around(''.join(placed(shape('M-10 -92 A92 92 0 0 1 90 -14 A110 110 0 0 0 -10 -92Z', WHITE, 3), turn=i * 120) for i in range(3)), 100)
+SWIRL = around(''.join(placed(shape('M-10 -92 A92 92 0 0 1 90 -14 A190 190 0 0 0 -10 -92Z', WHITE, 3), turn=i * 120) for i in range(3)), 100)
+THIN_RING = around(circle(0, 0, 95, 'none', f'stroke="{WHITE}" stroke-width="3.5"'), 100) | {'scale': 1.6}
+SPIRAL = around(''.join(placed(shape('M0 0 C30 -40 84 -10 70 62 C110 -30 20 -76 0 0Z', WHITE, 2), turn=i * 90) for i in range(4)), 100)
 PUFF = around(shape(oval(-18, 6, 20) + oval(0, -8, 24) + oval(20, 6, 19) + oval(0, 12, 20), WHITE), 42, 36)
 BUBBLE = around(circle(0, 0, 26, WHITE, 'opacity=".55"') + line(oval(0, 0, 26), WHITE, 5) + gloss('M-15 -6 Q-13 -14 -5 -16', 5, 1), 31)
 PAPER_BIT = around(box(-12, -7, 24, 14, 3, WHITE), 14, 9)

@@ -170,8 +170,8 @@ def break_tile(land):
 
 
 def whirlpool(color):
-    whirl = sprite(SWIRL, sprite(SWIRL, scale=.55, rotation=60), scale=.68, color=light(color, .7)).loops(rotation='0: 0; 1.2: -360')
-    return [sprite(disc(dark(color, .35), 82, circle(0, 0, 46, dark(color, .6)))), lying(whirl),
+    whirl = sprite(SPIRAL, scale=.78, color=light(color, .7)).loops(rotation='0: 0; 1.2: -360')
+    return [sprite(disc(color, 82, circle(0, 0, 52, dark(color, .35)))), lying(whirl),
             sprite(BEAM, color=light(color, .3), scale=(1.45, .7, 1)).loops(alpha=swing(.25, .6, 1.6)), twinkles(1.4, 1, 4, pos=(0, .5))]
 
 
@@ -324,7 +324,7 @@ def board_things():
     wrapper = pair(solid('M22 0 L52 -22 Q44 0 52 22Z', WARM, 6, 4))
     kit.template('EventPoint_Candy', prize(around(placed(wrapper + solid(oval(0, 0, 31, 27), PINK, 6, 6, line('M-22 -30 L-6 30 M4 -30 L20 30', WHITE, 7)), turn=-18), 60, 46), WHITE))
     kit.template('EventPoint_Star', prize(around(placed(solid(STAR, CYAN, 6, 4) + gloss('M-12 -4 L-4 -6 L0 -14', 3, .9), scale=1.45), 52), WHITE))
-    kit.template('quest_mark_start', sprite(disc('#3f9df0', 74, line(oval(0, 0, 58), WHITE, 3) + writing(0, 12, 'START', 31, WHITE))))
+    kit.template('quest_mark_start', sprite(disc('#3f9df0', 74), sprite(around(writing(0, 11, 'START', 30, WHITE), 56, 18))))
     kit.template('quest_mark_goal', group(goal('#ff5f78')))
     hearts = [charm(HEART, PINK), charm(HEART, MINT), SPARK]
     kit.template('Quest_Mark_Recovery', particles(hearts, group(bobbing(charm(HEART, PINK, 1.2), -.45), pos=(0, 0, 9)), automatic=False, rate=24, duration=.6, life=(.6, .9), speed=(1, 2), direction=90,

@@ -95,13 +95,10 @@ class Kit:
 
     def __init__(self, bundle, sharpness=1.4, atlas='Art'):
         self.bundle, self.sharpness, self.atlas = bundle, sharpness, atlas
-        self.files, self.sprites, self.names, self.clips = {}, {}, {}, {}
+        self.files, self.names, self.clips = {}, {}, {}
 
     def __iter__(self):
-        for name, made in self.files.items():
-            yield self.bundle, name, made
-        if self.sprites:
-            yield self.bundle, f'{self.atlas}.atlas', self.sprites
+        return ((self.bundle, name, made) for name, made in self.files.items())
 
     def template(self, name, thing):
         self.count = 0
@@ -114,9 +111,11 @@ class Kit:
             return image
         key = image['body'], image['width'], image['height']
         if key not in self.names:
-            self.names[key] = str(len(self.names))
-            self.sprites[self.names[key]] = image | {'scale': image['scale'] * self.sharpness}
-        return f'{self.atlas}/{self.names[key]}.png'
+            number = str(len(self.names))
+            atlas = self.atlas + (number if image['height'] > 1000 else '')  # a sky has one to itself
+            self.files.setdefault(f'{atlas}.atlas', {})[number] = image | {'scale': image['scale'] * self.sharpness}
+            self.names[key] = f'{atlas}/{number}.png'
+        return self.names[key]
 
     def motion(self, text, ending):
         """Equal clips and rules are kept once."""

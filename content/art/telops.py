@@ -26,6 +26,8 @@ def lettering(text, size, colors, x=0, y=0):
     def layer(fill, width, down=0):
         return writing(x, y + size * .37 + down, text, size, fill, f'stroke="{fill}" stroke-width="{width * size:g}" stroke-linejoin="round"')
     paint = gradient(f't{bottom[1:]}', (.25, top, 1), (.75, bottom, 1))
+    if size < 60:  # two rims would clog small letters
+        return paint + layer(rim, .22, size * .04) + layer(rim, .22) + layer(top, .02)
     return paint + layer(WHITE, .27, size * .03) + layer(rim, .16, size * .04) + layer(rim, .16) + layer(f'url(#t{bottom[1:]})', .035)
 
 
@@ -83,7 +85,7 @@ def band(color, height, until, y=0., tilt=0, edge=WHITE):
 
 
 def speed_lines(height, until, y=0., tilt=0, color='#ffffff90'):
-    return group(particles(STREAK, rate=45, duration=until - .4, life=.38, speed=(20, 28), direction=0, area=(1, height * .9), width=(.8, 1.7),
+    return group(particles(around(ellipse(0, 0, 60, 2.2, WHITE), 62, 4), rate=45, duration=until - .4, life=.38, speed=(20, 28), direction=0, area=(1, height * .9), width=(1, 2.4),
                            colors=color, pos=(-4.6, 0)), pos=(0, y), rotation=tilt)
 
 
