@@ -25,10 +25,12 @@ def lying(thing, size=1.):
 def slab(top, side, trim=''):
     wall = 'M-127 0 H127 V26 Q127 32 120 36 L16 104 Q0 114 -16 104 L-120 36 Q-127 32 -127 26Z'
     hem = ''.join(circle(x, 86 - abs(x) * .655, 11, dark(top, .2)) for x in range(-110, 111, 22))
-    return cutout(within(shape(wall, '#000'), shape(wall, side) + box(0, 0, 130, 120, 0, dark(side, .22))
+    crag = (shape('M-112 36 L-84 96 L-62 92 L-36 138 L-18 132 L0 164 L26 128 L44 132 L66 90 L86 92 L112 36Z', dark(side, .34), 6)
+            + shape('M0 100 V164 L26 128 L44 132 L66 90 L86 92 L112 36Z', dark(side, .5), 6))
+    return cutout(crag + within(shape(wall, '#000'), shape(wall, side) + box(0, 0, 130, 120, 0, dark(side, .22))
                          + line('M-130 30 L0 114 L130 30', dark(side, .42), 9) + hem)
                   + fall('top', light(top, .25), top) + shape(TOP, 'url(#top)') + placed(line(TOP, WHITE, 4, 'opacity=".45"'), scale=.965) + trim,
-                  -130, -86, 130, 112)
+                  -130, -86, 130, 170)
 
 
 def shadow(across=62):

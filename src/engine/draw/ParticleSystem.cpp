@@ -63,6 +63,8 @@ bool ParticleSystem::anyPlaying(const Object& tree) {
 void ParticleSystem::onEnable() {
     Painted::onEnable();
     clear();  // a copy of one that plays begins anew
+    static std::mt19937 seeds;  // else all systems would scatter alike
+    chance_.seed(seeds());
     if (automatic) play();
 }
 
