@@ -273,7 +273,7 @@ void TreeReader::addElement(pugi::xml_node node, Object* parent) {
     for (number_ = range->first; number_ <= range->second; ++number_) {
         size_t before = parent ? parent->childCount() : roots_.size();
         addObject(node, parent);
-        auto& row = parent ? parent->children() : roots_;
+        const std::vector<Object*> row = parent ? std::vector<Object*>(parent->children()) : roots_;
         if (row.size() == before) break;  // the fault is the same for all
         Object& object = *row.back();
         if (!std::strstr(node.attribute("name").value(), "{n")) object.setName(object.name() + toText(number_));

@@ -14,6 +14,19 @@ bool before(const Camera* a, const Camera* b) {
 }
 }  // namespace
 
+void Camera::setLayers(const std::vector<int>& numbers) {
+    layers = 0;
+    for (int number : numbers) layers |= 1u << (number & 31);
+}
+
+uint32_t Camera::shownLayers() const {
+    if (!yields) return layers;
+    uint32_t shown = layers;
+    for (const Camera* other : live)
+        if (!other->yields && !other->object().destroyed()) shown &= ~other->layers;
+    return shown;
+}
+
 float Camera::aspect() const {
     vec2 pixels = screenSize() * vec2(viewport.width, viewport.height);
     return pixels.y > 0 ? pixels.x / pixels.y : 0;

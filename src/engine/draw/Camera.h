@@ -11,12 +11,17 @@ public:
     FIELD(depth);
     Rect viewport{0, 0, 1, 1};  // shares of the screen, from the lower left
     FIELD(viewport);
-    int layers = 1;             // bit n: shows layer number n
-    FIELD(layers);
+    uint32_t layers = 1;  // bit n: shows layer number n
+    void setLayers(const std::vector<int>& numbers);
+    ATTRIBUTE("layers", setLayers);
+    bool yields = false;  // leaves a layer to any other camera that shows it, such as one that a scene brings along
+    FIELD(yields);
     bool clears = false;  // its viewport first, with `background`
     FIELD(clears);
     Color background{0, 0, 0, 1};
     FIELD(background);
+
+    uint32_t shownLayers() const;  // its layers without those that it yields now
 
     /// From pixels of the screen to the world and back.
     vec3 screenToWorld(vec2 screen) const;

@@ -31,6 +31,11 @@ int sortingLayer(std::string_view name) {
 
 const Text& sortingLayerName(int layer) { return layerNames[std::clamp(layer, 0, int(layerNames.size()) - 1)]; }
 
+int Drawable::layerNumber() const {
+    static const int usual = sortingLayer("Default");
+    return layer_.value_or(usual);
+}
+
 void Drawable::setLayerName(const Text& name) {
     layer_ = sortingLayer(name);
     object().redraw();
@@ -41,7 +46,7 @@ void Drawable::setOrder(int order) {
     object().redraw();
 }
 
-bool Drawable::drawnBy(const Camera& camera) const { return unsigned(camera.layers) >> (object().layer() & 31) & 1; }
+bool Drawable::drawnBy(const Camera& camera) const { return camera.shownLayers() >> (object().layer() & 31) & 1; }
 
 void Drawable::onEnable() { live.push_back(this); }
 
@@ -56,7 +61,7 @@ std::vector<Drawable*> Drawable::drawnInOrder(const Camera& camera) {
         if (drawable->object().destroyed() || !drawable->drawnBy(camera)) continue;
         float distance = drawable->distance();
         if (std::isnan(distance)) distance = 0;
-        places.push_back({drawable, drawable->layer_, drawable->order_, distance, drawable->object().treeOrder()});
+        places.push_back({drawable, drawable->layerNumber(), drawable->order_, distance, drawable->object().treeOrder()});
     }
     std::stable_sort(places.begin(), places.end());
     std::vector<Drawable*> sorted(places.size());

@@ -13,7 +13,8 @@ const Text& sortingLayerName(int layer);
 class Drawable : public Component {
     COMPONENT(Drawable)
 public:
-    const Text& layerName() const { return sortingLayerName(layer_); }
+    const Text& layerName() const { return sortingLayerName(layerNumber()); }
+    virtual int layerNumber() const;  // of the sorting layer
     void setLayerName(const Text& name);
     ATTRIBUTE("sorting-layer", setLayerName);
     int order() const { return order_; }
@@ -34,6 +35,6 @@ public:
     static std::vector<Drawable*> drawnInOrder(const Camera& camera);
 
 protected:
-    int layer_ = sortingLayer("Default");
+    std::optional<int> layer_;
     int order_ = 0;
 };

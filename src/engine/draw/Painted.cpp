@@ -19,4 +19,6 @@ void Painted::setMaterial(const Text& name) {
 
 const Text& Painted::material() const { return materialNames[material_]; }
 
-void Painted::useStandardMaterial() { setMaterial(materialNames[standard_]); }
+void Painted::useStandardMaterial() {
+    if (standard_ != shaderParticle) setMaterial(materialNames[standard_]);
+}

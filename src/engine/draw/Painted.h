@@ -19,7 +19,7 @@ public:
     void setMaterial(const Text& name);
     ATTRIBUTE("material", setMaterial);
     const Text& material() const;
-    /// That of its kind again, whatever a template has given it.
+    /// That of its kind again, whatever a template has given it. Particles and trails keep theirs: smoke has to cover, sparks to shine.
     void useStandardMaterial();
 
 protected:

@@ -45,6 +45,8 @@ bool readField(const FieldSource& source, Bounds& field) {
 void ParticleSystem::play() {
     if (!running() || std::exchange(emitting_, true)) return;
     time_ = due_ = 0;
+    static std::mt19937 seeds;
+    chance_.seed(seeds());  // or two of a kind would look like one
 }
 
 void ParticleSystem::playAll(const Object& tree) {

@@ -52,7 +52,7 @@ struct Program {
 struct View {
     Rect viewport;
     vec2 scale, offset;  // from the world to the viewport's -1 to 1
-    int layers;
+    uint32_t layers;
     bool clears;
     Color background;
     bool operator==(const View&) const = default;
@@ -103,7 +103,7 @@ Program link(const char* fragmentShader) {
 View viewOf(const Camera& camera) {
     Rect seen = camera.view();
     vec2 scale = 2.f / vec2(seen.width, seen.height);
-    return {camera.viewport, scale, -seen.center() * scale, camera.layers, camera.clears, camera.background};
+    return {camera.viewport, scale, -seen.center() * scale, camera.shownLayers(), camera.clears, camera.background};
 }
 
 /// Whether anything can look different from the last frame.

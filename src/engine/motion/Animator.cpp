@@ -49,6 +49,7 @@ void Animator::enter(size_t layer, int state, float share, float fade) {
     const Ref<Clip>* replacement = replaced_.find(entered.clipName);
     Ref<Clip> clip = replacement ? *replacement : entered.clip;
     layers_[layer].state = state;
+    layers_[layer].playback.restores = true;
     layers_[layer].playback.begin(object(), clip, clip ? share * clip->length() : 0, fade);
 }
 

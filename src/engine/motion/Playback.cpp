@@ -5,8 +5,9 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/object/Time.h"
+#include "engine/ui/Image.h"
 
 namespace {
 constexpr int framesBetweenSearches = 8;
@@ -38,6 +39,7 @@ vec4 read(Object& object, Clip::Part part) {
             Color color = tinted ? tinted->color() : Color();
             return {color.r, color.g, color.b, color.a};
         }
+        case Clip::Part::active: return vec4(object.active());
         default: return vec4(0);
     }
 }
@@ -66,6 +68,12 @@ void writeField(Object& object, const Text& name, const KeySource& source) {
             field->set(*component, source);
             return;
         }
+}
+
+Ref<Sprite> pictureOf(const Object& object) {
+    if (auto* image = object.peek<Image>()) return image->sprite();
+    auto* sprite = object.peek<SpriteRenderer>();
+    return sprite ? sprite->sprite() : nullptr;
 }
 
 /// The key that a time lies behind and the share of the way to the next one; before the first key it is that one.
@@ -97,6 +105,7 @@ void Playback::begin(Object& object, Ref<Clip> clip, float time, float fade) {
     auto isBefore = [&](const Clip::Event& event) { return pass_ * double(length) + event.time < time_; };
     nextEvent_ = std::find_if_not(clip_->events().begin(), clip_->events().end(), isBefore) - clip_->events().begin();
 
+    letGo();
     targets_.resize(clip_->tracks().size());
     for (size_t i = 0; i < targets_.size(); ++i) findTarget(object, i);
     if (fade_ <= 0) apply(object);
@@ -114,6 +123,42 @@ void Playback::findTarget(Object& object, size_t track) {
     Ref<Object> found = path.empty() ? &object : object.child(path).get();
     if (!found) object.walk([&](Object& below) { return !found && !(found = below.child(path)); });
     targets_[track] = {found, found ? read(*found, clip_->tracks()[track].part) : vec4(0), -1, !found};
+    if (found && restores) hold(*found, clip_->tracks()[track]);
+}
+
+void Playback::hold(Object& target, const Clip::Track& track) {
+    Clip::Part part = track.part == Clip::Part::alpha ? Clip::Part::color : track.part;
+    bool isField = part == Clip::Part::field;
+    if (isField && track.field != "image") return;  // other fields can't be read
+    for (int axis = 0; axis < 4; ++axis) {
+        if (isField || part == Clip::Part::active ? axis > 0 : !track.axes[axis]) continue;
+        auto same = [&](const Held& held) { return held.part == part && held.axis == axis && held.object.get() == &target; };
+        if (auto found = std::find_if(held_.begin(), held_.end(), same); found != held_.end())
+            found->keyed = true;
+        else
+            held_.push_back({&target, part, axis, read(target, part)[axis], isField ? pictureOf(target) : nullptr});
+    }
+}
+
+void Playback::letGo() {
+    std::erase_if(held_, [](const Held& held) { return !held.object; });
+    for (Held& held : held_) {
+        held.keyed = false;
+        held.from = read(*held.object, held.part)[held.axis];
+        if (held.part == Clip::Part::rotation) held.from += 360 * std::round((held.rest - held.from) / 360);
+    }
+}
+
+void Playback::restore(float weight) {
+    for (size_t i = 0; i < held_.size(); ++i) {
+        if (held_[i].keyed || !held_[i].object) continue;
+        const Held held = held_[i];  // what is shown again may begin another clip
+        if (held.picture) writeField(*held.object, "image", {held.picture->name(), held.picture});
+        vec4 value = read(*held.object, held.part);
+        value[held.axis] = held.part == Clip::Part::active ? held.rest : glm::mix(held.from, held.rest, weight);
+        write(*held.object, held.part, value);
+    }
+    if (weight >= 1) std::erase_if(held_, [](const Held& held) { return !held.keyed; });
 }
 
 float Playback::share() const {
@@ -136,6 +181,7 @@ void Playback::apply(Object& object) {
     float length = clip_->length();
     float time = clip_->loops() && length > 0 ? float(std::fmod(time_, length)) : float(time_);
     float weight = faded_ < fade_ ? faded_ / fade_ : 1;
+    restore(weight);
     for (size_t i = 0; i < targets_.size(); ++i) {
         const Clip::Track& track = clip_->tracks()[i];
         Target& target = targets_[i];

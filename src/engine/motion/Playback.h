@@ -1,10 +1,14 @@
 #pragma once
+#include "engine/draw/Sprite.h"
 #include "engine/motion/Clip.h"
 #include "engine/object/Component.h"
 
 /// One clip on its way on one object: it moves what the tracks name and calls the events.
 class Playback {
 public:
+    /// Whether what a clip has moved and the next one doesn't goes back to where it was before.
+    bool restores = false;
+
     /// From the given time on. Over `fade` seconds the clip takes over from the values that it finds.
     void begin(Object& object, Ref<Clip> clip, float time = 0, float fade = 0);
     void stop();
@@ -22,6 +26,19 @@ private:
         int applied = -1;  // the key that was last written to a field
         bool isMissing = false;
     };
+    /// One number, or the picture, that a clip has taken hold of.
+    struct Held {
+        Ref<Object> object;
+        Clip::Part part;
+        int axis;
+        float rest;  // before the first clip moved it
+        Ref<Sprite> picture;
+        float from = 0;     // before the fade
+        bool keyed = true;  // by the present clip
+    };
+    void hold(Object& target, const Clip::Track& track);
+    void letGo();
+    void restore(float weight);
     void findTarget(Object& object, size_t track);
     void apply(Object& object);
     void applyField(Target& target, const Clip::Track& track, float time);
@@ -29,6 +46,7 @@ private:
 
     Ref<Clip> clip_;
     std::vector<Target> targets_;  // of the tracks
+    std::vector<Held> held_;
     double time_ = 0;
     float fade_ = 0, faded_ = 0;
     int pass_ = 0;

@@ -117,7 +117,9 @@ void Object::setName(std::string_view name) {
 
 int Object::index() const {
     auto& siblings = parent_ ? parent_->children_ : rootList();
-    return int(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+    auto place = std::find(siblings.begin(), siblings.end(), this);
+    if (!parent_ || !parent_->lostChildren_) return int(place - siblings.begin());
+    return int(std::count_if(siblings.begin(), place, [this](const Object* sibling) { return !parent_->hasLost(*sibling); }));
 }
 
 int Object::treeOrder() const {
@@ -139,6 +141,7 @@ void Object::attach(Object* parent, bool inTree) {
         parent->children_.push_back(this);
     else if (inTree)
         rootList().push_back(this);
+    if (parent && destroyed_) ++parent->lostChildren_;
     orderStale_ = true;
     moved();
     if (rect_) placeRect();
@@ -156,6 +159,7 @@ void Object::detach() {
     orderStale_ = true;
     auto& siblings = parent_ ? parent_->children_ : rootList();
     siblings.erase(std::find(siblings.begin(), siblings.end(), this));
+    if (parent_ && destroyed_) --parent_->lostChildren_;
     if (layoutChanged && parent_) layoutChanged(*parent_);
     parent_ = nullptr;
 }
@@ -188,6 +192,8 @@ void Object::setIndex(int index) {
     auto& siblings = parent_ ? parent_->children_ : rootList();
     auto from = std::find(siblings.begin(), siblings.end(), this);
     auto to = siblings.begin() + std::clamp(index, 0, int(siblings.size()) - 1);
+    if (parent_ && parent_->childCount() > 0)  // destroyed ones don't count
+        to = std::find(siblings.begin(), siblings.end(), parent_->child(std::clamp(index, 0, parent_->childCount() - 1)).get());
     if (from == to) return;
     if (from < to)
         std::rotate(from, from + 1, to + 1);
@@ -208,7 +214,13 @@ bool Object::isBelow(const Object* ancestor) const {
 
 void Object::walk(const std::function<bool(Object&)>& visit) const {
     if (!visit(const_cast<Object&>(*this))) return;
-    for (size_t i = 0; i < children_.size(); ++i) children_[i]->walk(visit);
+    for (size_t i = 0; i < children_.size(); ++i)
+        if (!hasLost(*children_[i])) children_[i]->walk(visit);
+}
+
+void Object::walkAll(const std::function<void(Object&)>& visit) {
+    visit(*this);
+    for (size_t i = 0; i < children_.size(); ++i) children_[i]->walkAll(visit);
 }
 
 void Object::setActive(bool active) {
@@ -256,10 +268,15 @@ void Object::destroy(float delay) {
         Components::destroyLater(*this, delay);
         return;
     }
-    walk([](Object& object) { return object.destroyed_ = true; });
+    walkAll([](Object& object) { object.destroyed_ = true; });
+    if (parent_) ++parent_->lostChildren_;
     redrawAround();
     if (layoutChanged) layoutChanged(*this);
     Components::destroyLater(*this, 0);
+}
+
+void Object::destroyChildren() {
+    for (Object* child : children()) child->destroy();
 }
 
 void Object::keepAcrossScenes() {
@@ -268,14 +285,12 @@ void Object::keepAcrossScenes() {
 }
 
 void Object::free() {
-    walk([](Object& object) {
+    walkAll([](Object& object) {
         object.activeInTree_ = false;
         for (size_t i = 0; i < object.components_.size(); ++i) Components::leave(*object.components_[i]);
-        return true;
     });
-    walk([](Object& object) {
+    walkAll([](Object& object) {
         for (size_t i = 0; i < object.components_.size(); ++i) Components::drop(*object.components_[i]);
-        return true;
     });
     if (parent_ || inTree_) detach();
     if (inTree_) leave();

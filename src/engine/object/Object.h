@@ -6,6 +6,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/base/Vector.h"
+#include "engine/object/Children.h"
 #include "engine/object/Ref.h"
 
 class Component;
@@ -53,6 +54,8 @@ public:
     /// In the whole tree, active objects only. The first name of a path may stand at any depth, each further one is a direct
     /// child. The shallowest match wins, then the oldest.
     static Ref<Object> find(std::string_view path);
+    /// The same, but hidden objects count too.
+    static Ref<Object> findEvenHidden(std::string_view path);
     static std::vector<Ref<Object>> findTagged(std::string_view tag);  // active ones, in tree order
     template <class T>
     static Ref<T> findActive();  // the first active component of a class
@@ -65,8 +68,8 @@ public:
     const Text& name() const;
     void setName(std::string_view name);
     Ref<Object> parent() const { return parent_; }
-    const std::vector<Object*>& children() const { return children_; }
-    int childCount() const { return int(children_.size()); }
+    Children children() const { return {*this, children_.size()}; }
+    int childCount() const { return int(children_.size()) - (destroyed_ ? 0 : lostChildren_); }
     int index() const;      // among the children of the parent
     int treeOrder() const;  // in a walk over the whole tree
     /// Becomes the last child. The local values stay, or with `keepPlace` the place, rotation and scale in the world.
@@ -88,9 +91,11 @@ public:
     const Text& tag() const { return tag_; }
     void setTag(std::string_view tag) { tag_ = tag; }
 
-    /// Takes effect at the end of the frame, after `delay` seconds of game time. From the call (or the end of the delay) on the
-    /// object is neither drawn, laid out, touched nor found. May be repeated; the earliest counts.
+    /// From the call on, or after `delay` seconds of game time, the object is neither drawn, laid out, touched nor found, and it
+    /// no longer counts among the children of its parent. References to it hold until the end of the frame. May be repeated; the
+    /// earliest counts.
     void destroy(float delay = 0);
+    void destroyChildren();
     bool destroyed() const { return destroyed_; }
     /// Survives scene changes, with its children, routines and timers.
     void keepAcrossScenes();
@@ -171,6 +176,7 @@ public:
 
 private:
     struct RectData;
+    friend class Children::Iterator;
     friend class Component;
     friend class Components;
     friend struct NameEntry;
@@ -189,6 +195,9 @@ private:
     void setActiveInTree(bool active);
     void markActive();
     void runActiveHooks(bool active);
+    bool hasLost(const Object& child) const { return child.destroyed_ && !destroyed_; }  // what ends together stays together
+    void walkAll(const std::function<void(Object&)>& visit);                             // the lost ones too
+    static Object* search(std::string_view path, bool activeOnly);
     Object* follow(std::string_view path, bool activeOnly) const;
     int depth() const;
     void number(int& next);
@@ -208,6 +217,7 @@ private:
     uint32_t nameSlot_ = 0;     // place in the name's list of objects
     Object* parent_ = nullptr;
     std::vector<Object*> children_;
+    int lostChildren_ = 0;      // destroyed, but among them until the end of the frame
     std::vector<Component*> components_;
     std::unique_ptr<RectData> rect_;
     vec3 position_{0, 0, 0};
@@ -229,6 +239,13 @@ private:
     bool redraw_ = true;
     bool reshaped_ = true;
 };
+
+inline Object* const& Children::Iterator::operator*() const { return parent_->children_[at_]; }
+inline void Children::Iterator::settle() {
+    while (at_ < end_ && (at_ >= parent_->children_.size() || parent_->hasLost(*parent_->children_[at_]))) ++at_;
+}
+inline size_t Children::size() const { return size_t(parent_->childCount()); }
+inline Object* Children::operator[](size_t index) const { return parent_->child(int(index)).get(); }
 
 bool isOf(const Component& component, int type, bool (*test)(const Component&));
 template <class T>

@@ -53,7 +53,11 @@ void NameEntry::remove(Object* object) {
     objects.pop_back();
 }
 
-Ref<Object> Object::find(std::string_view path) {
+Ref<Object> Object::find(std::string_view path) { return search(path, true); }
+
+Ref<Object> Object::findEvenHidden(std::string_view path) { return search(path, false); }
+
+Object* Object::search(std::string_view path, bool activeOnly) {
     auto [first, rest] = firstName(path);
     NameEntry* entry = NameEntry::find(first);
     if (!entry) return {};
@@ -62,8 +66,8 @@ Ref<Object> Object::find(std::string_view path) {
     const Object* bestStart = nullptr;
     int bestDepth = 0;
     for (Object* start : entry->objects) {
-        if (!start->activeInTree_ || start->destroyed_) continue;
-        Object* found = start->follow(rest, true);
+        if ((activeOnly && !start->activeInTree_) || start->destroyed_) continue;
+        Object* found = start->follow(rest, activeOnly);
         if (!found) continue;
         int depth = entry->objects.size() > 1 ? start->depth() : 0;
         if (best && (depth > bestDepth || (depth == bestDepth && start->serial_ > bestStart->serial_))) continue;
@@ -83,7 +87,8 @@ Ref<Object> Object::child(std::string_view path) const {
 }
 
 Ref<Object> Object::child(int index) const {
-    return index >= 0 && index < childCount() ? children_[index] : nullptr;
+    if (index < 0 || index >= childCount()) return {};
+    return lostChildren_ ? *std::next(children().begin(), index) : children_[index];
 }
 
 /// The first object in order at the end of the path below this one; the object itself for an empty path.
@@ -97,7 +102,7 @@ Object* Object::follow(std::string_view path, bool activeOnly) const {
     if (inTree_ && entry->objects.size() < children_.size()) {
         std::vector<Object*> matches;
         for (Object* object : entry->objects)
-            if (object->parent_ == this && !object->destroyed_ && (!activeOnly || object->active_)) matches.push_back(object);
+            if (object->parent_ == this && !hasLost(*object) && (!activeOnly || object->active_)) matches.push_back(object);
         if (matches.size() > 1)
             std::sort(matches.begin(), matches.end(), [](Object* a, Object* b) { return a->index() < b->index(); });
         for (Object* match : matches)
@@ -105,7 +110,7 @@ Object* Object::follow(std::string_view path, bool activeOnly) const {
         return nullptr;
     }
     for (Object* child : children_) {
-        if (child->name_ != entry || child->destroyed_ || (activeOnly && !child->active_)) continue;
+        if (child->name_ != entry || hasLost(*child) || (activeOnly && !child->active_)) continue;
         if (Object* found = child->follow(rest, activeOnly)) return found;
     }
     return nullptr;

@@ -131,6 +131,11 @@ Canvas& Canvas::root() const {
     return *root;
 }
 
+int Canvas::layerNumber() const {
+    const Canvas* outer = layer_ ? nullptr : this->outer();
+    return outer ? outer->layerNumber() : Drawable::layerNumber();
+}
+
 bool Canvas::drawnBy(const Camera& camera) const {
     const Canvas& root = this->root();
     if (&root != this && !overridesOrder_) return false;  // a part of the outer one

@@ -26,7 +26,8 @@ public:
     bool inWorld() const { return inWorld_ || cameraName_.empty(); }
     void setInWorld(bool inWorld);
     ATTRIBUTE("in-world", setInWorld);
-    /// Only for nested canvases: their own layer and order count; -1 lies behind the surroundings.
+    /// Only for nested canvases: their own order counts, -1 lies behind the surroundings. Unless they name a sorting layer they
+    /// stay on that of the outer one.
     bool overridesOrder() const { return overridesOrder_; }
     void setOverridesOrder(bool overrides);
     ATTRIBUTE("own-order", setOverridesOrder);
@@ -38,6 +39,7 @@ public:
     /// Brings those with a camera to its present view. Part of the frame step.
     static void fitAll();
 
+    int layerNumber() const override;
     bool drawnBy(const Camera& camera) const override;
     void draw(DrawList& list) override;
     void onEnable() override;

@@ -113,11 +113,11 @@ void CanvasPainter::visit(Object& object, Surroundings around) {
 }
 
 void CanvasPainter::visitChildren(Object& object, const Surroundings& around, Extent& extent) {
-    auto& children = object.children();
+    Children children = object.children();
     if (children.empty()) return;
     FlatPlace place(object.world());
     for (Object* child : children) {
-        if (!child->active() || child->destroyed()) continue;
+        if (!child->active()) continue;
         Surroundings inner = around;
         bool changed = child->takeRedraw();
         Fit fits = changed || !around.edges ? Fit::across : fit(child->drawn, place, *around.edges);

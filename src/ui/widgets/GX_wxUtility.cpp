@@ -39,6 +39,7 @@ Ref<Label> addText(Object& go, const Text& sText, const TextLook& look) {
     label->setFontSize(look.nSize);
     label->setColor(look.color);
     label->setStyle(look.eStyle);
+    label->setLineSpacing(look.fLineSpace * 2);
     label->setAlign(look.eTextAnchor);
     label->setTakesTouches(look.bRay);
     return label;
@@ -152,5 +153,6 @@ void addCanvas(Object& go, bool bSort, int nSortOrder) {
     Ref<Canvas> canvas = go.add<Canvas>();
     canvas->setOverridesOrder(bSort);
     canvas->setOrder(nSortOrder);
+    if (nSortOrder < 0 && canvas->layerNumber() > sortingLayer("Default")) canvas->setLayerName("Default");
 }
 }  // namespace GX_wxUtility

@@ -13,6 +13,7 @@ struct TextLook {
     int nSize = 24;
     Color color = {};
     Label::Style eStyle = Label::Style::normal;
+    float fLineSpace = 0.5f;  // 0.5 is the usual distance of lines, 1 leaves a line free between them
     Align eTextAnchor = Align::middleCenter;
     bool bRay = true;  // takes touches
 };
@@ -60,6 +61,7 @@ Ref<Object> createSlider(std::string_view sName, Object* goParent, const SliderL
 
 // --- looks and layers ---
 void addOutline(Object& go, Color colEffect, vec2 vecDistance, bool bAlpha = true);
-/// With an order above 0 it lies before its surroundings, below 0 behind them.
+/// With an order above 0 it lies before its surroundings, on their sorting layer. Below 0 it is a backdrop: behind them, and behind
+/// the figures that stand there too.
 void addCanvas(Object& go, bool bSort, int nSortOrder);
 }  // namespace GX_wxUtility

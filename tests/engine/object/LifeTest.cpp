@@ -87,12 +87,15 @@ TEST_F(LifeTest, WhatIsMadeDuringAFrameStartsInItAndUpdatesInTheNext) {
 TEST_F(LifeTest, DestroyedObjectsAreGoneFromSearchAtOnceAndFromLoopsLater) {
     Ref<Object> list = Object::make("list");
     for (int i = 0; i < 3; ++i) Object::make("row", list);
-    for (int i = 0; i < list->childCount(); ++i) list->child(i)->destroy();
-    EXPECT_EQ(list->childCount(), 3);
+    list->destroyChildren();
+    EXPECT_EQ(list->childCount(), 0);
     EXPECT_FALSE(list->child("row"));
     EXPECT_FALSE(Object::find("row"));
     Ref<Object> fresh = Object::make("row", list);  // refilled in one go
     EXPECT_EQ(list->child("row"), fresh);
+    EXPECT_EQ(list->child(0), fresh);
+    EXPECT_EQ(fresh->index(), 0);
+    EXPECT_EQ(std::vector<Object*>(list->children()), std::vector<Object*>{fresh.get()});
     Frame::step(0.1);
     EXPECT_EQ(list->childCount(), 1);
 
