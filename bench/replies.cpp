@@ -47,6 +47,7 @@ std::string reply() {
 
 /// The longest frame until a reply of 5 MB is in the registry, and on the device as well.
 void LongestFrameOfReply(benchmark::State& state) {
+    Settings::read((std::filesystem::read_symlink("/proc/self/exe").parent_path() / "ringdeck.conf").string(), {});
     Settings::set("cipher-key", "0123456789abcdefghijklmnopqrstuv");
     Settings::set("cipher-vector", "ZYXWVUTSRQPONMLKJIHGFEDCBA987654");
     Files::setFolder((std::filesystem::temp_directory_path() / "ringdeck-bench").string());

@@ -12,7 +12,8 @@ using Sprites = std::vector<Ref<Sprite>>;
 enum E_LOAD_TYPE { SYS, GAME };  // SYS: only a forced unload drops it
 
 void init();
-/// In the place of former sprites of the key, whose load type stays.
+/// In the place of former sprites of the key, whose load type stays. Atlases stay until they are unloaded. Of single pictures of
+/// the type GAME, such as cards, only those last used stay: ask `isLoadSprite` before relying on one.
 void add(std::string_view key, Sprites sprites, E_LOAD_TYPE type);
 /// Out of the program's own atlas at `folder` + `key`, if the key is new.
 void loadSprite(const Text& key, const Text& folder, E_LOAD_TYPE type);

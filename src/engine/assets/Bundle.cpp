@@ -26,7 +26,11 @@ void Bundle::openLater(const Text& file, Callback<void(Ref<Bundle>)> done) {
     };
     auto finish = [opened, done = std::move(done)] {
         Ref<Bundle> bundle = opened->archive ? make<Bundle>(opened->archive) : nullptr;
+        static int count = 0;
+        ++count;
+        for (auto& [slot, cached] : opened->decoded) cached.waitsSince = count;
         if (bundle) bundle->cache_ = std::move(opened->decoded);
+        limitWaiting();
         done(bundle);
     };
     Workers::run(work, finish);

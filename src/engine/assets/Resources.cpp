@@ -13,6 +13,7 @@
 
 namespace {
 constexpr int framesBetweenSweeps = 30;
+constexpr size_t roomForWaiting = 64 << 20;  // bytes of decoded pictures
 
 std::list<AssetReader>& readers() {
     static auto* all = new std::list<AssetReader>;  // worker threads may still read while the program ends
@@ -39,6 +40,11 @@ bool isInUse(const Asset& asset) {
     if (isReferred(asset)) return true;
     auto* atlas = dynamic_cast<const Atlas*>(&asset);
     return atlas && std::any_of(atlas->sprites().begin(), atlas->sprites().end(), [](auto& sprite) { return isReferred(*sprite); });
+}
+
+size_t pictureBytes(const Asset& asset) {
+    auto* texture = dynamic_cast<const Texture*>(&asset);
+    return texture ? texture->bytes() : 0;
 }
 
 bool hasEnding(const Text& name, const std::vector<Text>& endings) {
@@ -75,9 +81,23 @@ void AssetSource::freeUnused() {
         std::erase_if(source->prepared_, [](auto& one) { return one.second.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         for (auto at = source->cache_.begin(); at != source->cache_.end();) {
             Cached& cached = at->second;
-            bool isFree = cached.asset && !isInUse(*cached.asset) && std::exchange(cached.idle, true);
+            bool isFree = cached.asset && !cached.waitsSince && !isInUse(*cached.asset) && std::exchange(cached.idle, true);
             isFree ? at = source->cache_.erase(at) : ++at;
         }
+    }
+}
+
+/// Those that have waited longest make room.
+void AssetSource::limitWaiting() {
+    std::vector<std::tuple<int, const AssetSource*, Slot>> waiting;
+    for (const AssetSource* source : sources())
+        for (auto& [slot, cached] : source->cache_)
+            if (cached.waitsSince) waiting.push_back({-cached.waitsSince, source, slot});
+    std::sort(waiting.begin(), waiting.end());
+    size_t bytes = 0;
+    for (auto& [age, source, slot] : waiting) {
+        bytes += pictureBytes(*source->cache_.at(slot).asset);
+        if (bytes > roomForWaiting) source->cache_.erase(slot);
     }
 }
 
@@ -120,12 +140,16 @@ Ref<Asset> AssetSource::decode(const Archive& archive, Slot slot) {
 
 std::map<AssetSource::Slot, AssetSource::Cached> AssetSource::decodeAll(const Archive& archive, size_t mostBytes) {
     std::map<Slot, Cached> decoded;
+    size_t bytes = 0;
     for (int i = 0; i < int(archive.names().size()); ++i)
         for (const AssetReader& reader : readers()) {
             if (!reader.decode || !hasEnding(archive.names()[i], reader.endings)) continue;
-            if (archive.size(i) > mostBytes) return decoded;
+            if (archive.size(i) > mostBytes || bytes > roomForWaiting) return decoded;
             mostBytes -= archive.size(i);
-            if (Ref<Asset> asset = decode(archive, {i, &reader})) decoded[{i, &reader}].asset = std::move(asset);
+            Ref<Asset> asset = decode(archive, {i, &reader});
+            if (!asset) continue;
+            bytes += pictureBytes(*asset);
+            decoded[{i, &reader}].asset = std::move(asset);
         }
     return decoded;
 }
@@ -138,6 +162,7 @@ Ref<Asset> AssetSource::shared(Slot slot) const {
     if (!isNew) {
         if (!cached.asset) logContent(path, 0, "needs itself");
         cached.idle = false;
+        cached.waitsSince = 0;
         return cached.asset;
     }
     Ref<Asset> asset;

@@ -28,7 +28,8 @@ bool addAssetReader(AssetReader reader);
 /// A place that assets come from: the built-in resources or a bundle. Paths have no regard to case and may leave the ending out.
 /// Different kinds may share one path. What is missing gives none, without a log line.
 ///
-/// Assets in use are shared; those that nothing refers to are freed some moments later.
+/// Assets in use are shared; those that nothing refers to are freed some moments later. Pictures that were decoded ahead wait
+/// for their first use, as long as there is room.
 class AssetSource : public Asset {
 public:
     explicit AssetSource(std::shared_ptr<Archive> archive);  // without an archive it is empty
@@ -67,7 +68,9 @@ private:
     struct Cached {
         Ref<Asset> asset;  // none while it is being read
         bool idle = false;
+        int waitsSince = 0;  // above 0: decoded ahead and not asked for yet; higher is newer
     };
+    static void limitWaiting();
     // On any thread.
     static Ref<Asset> decode(const Archive& archive, Slot slot);
     static std::map<Slot, Cached> decodeAll(const Archive& archive, size_t mostBytes);

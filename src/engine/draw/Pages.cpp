@@ -22,6 +22,7 @@ struct Piece {
 struct Stored {
     int width, height;
     bool isPage;
+    bool isOpaque = false;
     std::vector<Piece> waiting = {};
     GLuint id = 0;
 };
@@ -94,16 +95,29 @@ Placement addToPage(const uint8_t* pixels, int width, int height, int stride) {
     return {spot.texture, left, top + float(height) / side, left + float(width) / side, top};
 }
 
-Placement addAlone(const uint8_t* pixels, int width, int height, int stride) {
-    Piece piece{0, 0, width, height, {}};
-    piece.pixels.reserve(size_t(width) * height * 4);
-    for (int y = 0; y < height; ++y) {
-        const uint8_t* row = pixels + size_t(y) * stride;
-        piece.pixels.insert(piece.pixels.end(), row, row + size_t(width) * 4);
+bool hasNoHoles(const std::vector<uint8_t>& pixels) {
+    const uint8_t *at = pixels.data(), *end = at + pixels.size();
+    while (at != end && at[3] == 255) at += 4;
+    return at == end;
+}
+
+/// The shares of a picture around which it is empty, with a margin for its blurred smaller versions.
+Rect filledPart(const Piece& piece) {
+    constexpr int margin = 8;
+    int left = piece.width, right = 0, top = piece.height, bottom = 0;
+    for (int y = 0; y < piece.height; ++y) {
+        const uint8_t* opacity = &piece.pixels[size_t(y) * piece.width * 4 + 3];
+        int first = 0, end = piece.width;
+        while (first < end && !opacity[first * 4]) ++first;
+        if (first == end) continue;
+        while (end > right && !opacity[(end - 1) * 4]) --end;
+        left = std::min(left, first), right = std::max(right, end), top = std::min(top, y), bottom = y + 1;
     }
-    Stored stored{.width = width, .height = height, .isPage = false};
-    stored.waiting.push_back(std::move(piece));
-    return {store(std::move(stored)), 0, 1, 1, 0};
+    if (bottom == 0) return {0, 0, 1, 1};
+    const vec2 size(piece.width, piece.height);
+    const vec2 least = glm::max(vec2(left - margin, piece.height - bottom - margin) / size, vec2(0));
+    const vec2 most = glm::min(vec2(right + margin, piece.height - top + margin) / size, vec2(1));
+    return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
 
 /// The same at half its size; of odd ones the last row and column are left out.
@@ -143,8 +157,19 @@ void create(Stored& stored) {
 namespace Pages {
 Placement add(const uint8_t* pixels, int width, int height, int stride) {
     if (width <= 0 || height <= 0) return {};
-    bool fits = width <= side / 2 && height <= side / 2 && width * height <= largestArea;
-    return fits ? addToPage(pixels, width, height, stride) : addAlone(pixels, width, height, stride);
+    if (fits(width, height)) return addToPage(pixels, width, height, stride);
+    std::vector<uint8_t> own;
+    own.reserve(size_t(width) * height * 4);
+    for (int y = 0; y < height; ++y, pixels += stride) own.insert(own.end(), pixels, pixels + size_t(width) * 4);
+    return addAlone(std::move(own), width, height);
+}
+
+bool fits(int width, int height) { return width <= side / 2 && height <= side / 2 && width * height <= largestArea; }
+
+Placement addAlone(std::vector<uint8_t> pixels, int width, int height) {
+    Stored stored{.width = width, .height = height, .isPage = false, .isOpaque = hasNoHoles(pixels)};
+    const Rect filled = filledPart(stored.waiting.emplace_back(Piece{0, 0, width, height, std::move(pixels)}));
+    return {store(std::move(stored)), 0, 1, 1, 0, filled};
 }
 
 int generation() { return currentGeneration; }
@@ -200,6 +225,11 @@ void upload() {
             if (!stored.isPage) addMipmaps(piece);
         }
     }
+}
+
+bool isOpaque(uint32_t texture) {
+    auto found = textures.find(texture);
+    return found != textures.end() && found->second.isOpaque;
 }
 
 bool bind(uint32_t texture) {

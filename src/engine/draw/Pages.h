@@ -7,6 +7,8 @@ namespace Pages {
 /// Puts a piece onto a page: `pixels` as in Texture, `stride` bytes from row to row. A large piece gets a texture of its own.
 /// The placement of a piece on a page holds as long as the generation.
 Placement add(const uint8_t* pixels, int width, int height, int stride);
+bool fits(int width, int height);  // onto a page
+Placement addAlone(std::vector<uint8_t> pixels, int width, int height);
 /// Grows when the pages begin anew, between two frames: every placement is out of date then.
 int generation();
 /// Has the pages begin anew before the next frame, since most of what is on them is needed no more (a new scene).
@@ -20,6 +22,7 @@ void release(const Placement& placement);  // of a texture of its own
 // --- for the renderer ---
 void beginFrame();
 void upload();
+bool isOpaque(uint32_t texture);
 bool bind(uint32_t texture);  // false if it is gone
 void forgetAll();             // the GL context ends
 }  // namespace Pages

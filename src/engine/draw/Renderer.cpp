@@ -152,6 +152,45 @@ void setStencil(const DrawList::Batch& batch) {
     glStencilOp(GL_KEEP, GL_KEEP, batch.maskStep > 0 ? GL_INCR : batch.maskStep < 0 ? GL_DECR : GL_KEEP);
 }
 
+/// Nothing shines through it, so that it need not be blended with what lies behind.
+bool isSolid(const DrawList::Batch& batch) {
+    if (batch.stencil || batch.maskStep || !Pages::isOpaque(batch.texture)) return false;
+    auto first = list.indices().begin() + batch.firstIndex;
+    return std::all_of(first, first + batch.indexCount, [](uint32_t index) { return list.vertices()[index].color >> 24 == 255; });
+}
+
+/// It begins with a solid upright picture that reaches over all that its camera sees.
+bool fillsView(const DrawList::Batch& batch, const View& view) {
+    if (batch.indexCount < 6 || !isSolid(batch)) return false;
+    const uint32_t* index = &list.indices()[batch.firstIndex];
+    if (index[3] != index[0] || index[4] != index[2]) return false;
+    auto corner = [&](int number) {
+        const Vertex& vertex = list.vertices()[index[number]];
+        return vec2(vertex.x, vertex.y) * view.scale + view.offset;
+    };
+    constexpr float edge = 0.9999f;
+    vec2 corners[] = {corner(0), corner(1), corner(2), corner(5)};
+    for (int i = 0; i < 4; ++i) {
+        // Each beyond a corner of the view, and next to the one before it.
+        const vec2 here = corners[i], next = corners[(i + 1) % 4], opposite = corners[(i + 2) % 4];
+        if (std::abs(here.x) < edge || std::abs(here.y) < edge) return false;
+        if ((here.x * next.x < 0) == (here.y * next.y < 0) || here.x * opposite.x > 0 || here.y * opposite.y > 0) return false;
+    }
+    return true;
+}
+
+/// Leaves out what a backdrop or a camera that clears would paint over.
+void dropCovered() {
+    for (size_t i = passes.size(); i-- > 0;) {
+        Pass& pass = passes[i];
+        bool covers = pass.view.clears;
+        for (size_t batch = pass.endBatch; batch-- > pass.firstBatch;)
+            if (fillsView(list.batches()[batch], pass.view)) pass.firstBatch = batch, covers = true;
+        for (size_t below = 0; covers && below < i; ++below)
+            if (passes[below].view.viewport == pass.view.viewport) passes[below].firstBatch = passes[below].endBatch;
+    }
+}
+
 void draw(const Pass& pass) {
     bool usesMasks = false;
     for (const Program& program : {masks, pictures}) {
@@ -167,6 +206,7 @@ void draw(const Pass& pass) {
             glUseProgram(batch.maskStep ? masks.id : pictures.id);
             glColorMask(!batch.maskStep, !batch.maskStep, !batch.maskStep, !batch.maskStep);
         }
+        isSolid(batch) ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
         auto* first = reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint32_t));
         glDrawElements(GL_TRIANGLES, GLsizei(batch.indexCount), GL_UNSIGNED_INT, first);
     }
@@ -223,7 +263,6 @@ bool start(int width, int height) {
     glVertexAttribPointer(1, 2, GL_UNSIGNED_SHORT, false, sizeof(Vertex), at(offsetof(Vertex, u)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
 
-    glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_DITHER);
@@ -257,6 +296,7 @@ void drawFrame() {
     drawnChanges = Object::changes();
     Pages::beginFrame();
     collect();
+    dropCovered();
     Pages::upload();
     uploadTriangles();
     submit();

@@ -25,6 +25,8 @@ void SpriteRenderer::draw(DrawList& list) {
     vec2 size = sprite_->size() / pixelsOfUnit * flip_;
     uint32_t color = packed({});
     Vertex* corner = list.addQuads(piece, 1);
-    for (vec2 share : {vec2(0, 0), vec2(0, 1), vec2(1, 1), vec2(1, 0)})
+    const Rect& filled = piece.filled;
+    const vec2 least(filled.x, filled.y), most(filled.right(), filled.top());
+    for (vec2 share : {least, vec2(least.x, most.y), most, vec2(most.x, least.y)})
         *corner++ = cornerOf(piece, share, place.toWorld((share - sprite_->pivot()) * size), color);
 }

@@ -119,11 +119,20 @@ Ref<Texture> Texture::decode(std::string_view bytes, std::string_view name) {
         logContent(name, 0, std::string("is a broken picture: ") + (isWhole ? SDL_GetError() : "a part of it is missing"));
         return {};
     }
-    return make<Texture>(surface->w, surface->h, multipliedPixels(*surface), name);
+    Ref<Texture> texture = make<Texture>(surface->w, surface->h, multipliedPixels(*surface), name);
+    if (!Pages::fits(surface->w, surface->h)) texture->file_ = bytes;
+    return texture;
+}
+
+const std::vector<uint8_t>& Texture::pixels() const {
+    if (pixels_.size() == bytes()) return pixels_;
+    if (Surface surface = readSurface(file_)) pixels_ = multipliedPixels(*surface);
+    pixels_.resize(bytes());
+    return pixels_;
 }
 
 std::string Texture::encode() const {
-    std::vector<uint8_t> plain = pixels_;
+    std::vector<uint8_t> plain = pixels();
     for (size_t i = 0; i < plain.size(); i += 4) {
         uint32_t opacity = plain[i + 3];
         if (opacity == 0 || opacity == 255) continue;
@@ -137,6 +146,8 @@ std::string Texture::encode() const {
 }
 
 const Placement& Texture::place() {
-    if (!Pages::holds(placement_)) placement_ = Pages::add(pixels_.data(), width_, height_, width_ * 4);
-    return placement_;
+    if (Pages::holds(placement_)) return placement_;
+    const uint8_t* first = pixels().data();
+    if (file_.empty()) return placement_ = Pages::add(first, width_, height_, width_ * 4);
+    return placement_ = Pages::addAlone(std::exchange(pixels_, {}), width_, height_);
 }

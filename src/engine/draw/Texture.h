@@ -9,6 +9,7 @@
 struct Placement {
     uint32_t texture = 0;
     float left = 0, bottom = 0, right = 0, top = 0;  // 0 to 1
+    Rect filled{0, 0, 1, 1};  // shares of the piece, from its lower left: around this it is empty and need not be drawn
 };
 
 /// A decoded picture: rows from the top, four bytes a pixel, colours already multiplied with their opacity.
@@ -26,8 +27,10 @@ public:
     int width() const { return width_; }
     int height() const { return height_; }
     const Text& name() const { return name_; }
-    const std::vector<uint8_t>& pixels() const { return pixels_; }
-    /// As PNG. May be called on any thread.
+    size_t bytes() const { return size_t(width_) * height_ * 4; }
+    /// A large picture hands them over to the graphics side when it is placed; asked for after that, it decodes them again.
+    const std::vector<uint8_t>& pixels() const;
+    /// As PNG. May be called on any thread for a picture that isn't shown.
     std::string encode() const;
 
     /// The whole picture, for meshes that use their texture as one.
@@ -35,7 +38,8 @@ public:
 
 private:
     int width_, height_;
-    std::vector<uint8_t> pixels_;
+    mutable std::vector<uint8_t> pixels_;
+    std::string file_;  // that a large one was decoded from
     Text name_;
     Placement placement_;
 };

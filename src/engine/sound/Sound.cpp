@@ -6,10 +6,12 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
+#include "engine/sound/SongReader.h"
 #include "engine/sound/SoundDevice.h"
 
 namespace {
 constexpr float bytesPerSecond = Sound::rate * 2 * 2;  // two sides of two bytes
+constexpr float shortestSong = 8;                      // seconds
 
 // Other kinds would be offered to players of module and MIDI files, which guess rather than refuse.
 bool isKnown(std::string_view bytes) { return bytes.starts_with("OggS") || bytes.starts_with("RIFF"); }
@@ -19,6 +21,9 @@ Ref<Asset> decode(std::string&& bytes, const Text& path) { return Sound::read(by
 }  // namespace
 
 Ref<Sound> Sound::read(std::string_view bytes, std::string_view name) {
+    auto file = std::make_shared<const std::string>(bytes.starts_with("OggS") ? bytes : "");
+    if (const float length = SongReader(file).length(); length >= shortestSong) return make<Sound>(file, length, name);
+
     SoundDevice::open();
     static std::mutex& one = *new std::mutex;  // the library keeps a list of its decoders, for all threads
     std::unique_lock lock(one);
@@ -30,6 +35,9 @@ Ref<Sound> Sound::read(std::string_view bytes, std::string_view name) {
     return {};
 }
 
+Sound::Sound(std::shared_ptr<const std::string> song, float length, Text name)
+    : song_(std::move(song)), songLength_(length), name_(std::move(name)) {}
+
 Sound::~Sound() { Mix_FreeChunk(chunk_); }
 
-float Sound::length() const { return chunk_ ? float(chunk_->alen) / bytesPerSecond : 0; }
+float Sound::length() const { return chunk_ ? float(chunk_->alen) / bytesPerSecond : songLength_; }

@@ -1,10 +1,12 @@
 #pragma once
+#include <memory>
+
 #include "engine/base/Text.h"
 #include "engine/object/Ref.h"
 
 struct Mix_Chunk;
 
-/// A sound or a piece of music, held decoded: playing it costs nothing and may begin in any frame.
+/// A sound or a piece of music, which may begin in any frame. Short ones are held decoded, songs are decoded while they play.
 class Sound : public Asset {
 public:
     static constexpr int rate = 44100;  // samples a second; all sounds are brought to this
@@ -13,13 +15,18 @@ public:
     static Ref<Sound> read(std::string_view bytes, std::string_view name);
     Sound() = default;  // nothing to be heard
     Sound(Mix_Chunk* chunk, Text name) : chunk_(chunk), name_(std::move(name)) {}
+    Sound(std::shared_ptr<const std::string> song, float length, Text name);
     ~Sound() override;
 
     const Text& name() const { return name_; }
     float length() const;  // in seconds
+    // One of both.
     Mix_Chunk* chunk() const { return chunk_; }
+    const std::shared_ptr<const std::string>& song() const { return song_; }
 
 private:
     Mix_Chunk* chunk_ = nullptr;
+    std::shared_ptr<const std::string> song_;
+    float songLength_ = 0;
     Text name_;
 };

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/sound/SongReader.h"
 
 namespace {
 constexpr int channelsAtOnce = 16;  // more are made when all are busy
@@ -40,6 +41,26 @@ int freeChannel() {
 
 int steps(float volume) { return int(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)); }
 
+/// The channel plays silence, which is replaced by the song on its way to the device: so volume and fades act as on any sound.
+bool playSong(int number, const Sound& sound, bool loops) {
+    static Uint8 nothing[bufferSize * 4];
+    static Mix_Chunk silence{0, nothing, sizeof nothing, MIX_MAX_VOLUME};
+    struct Playing {
+        SongReader reader;
+        bool loops;
+    };
+    auto fill = [](int, void* samples, int bytes, void* playing) {
+        auto& [reader, loops] = *static_cast<Playing*>(playing);
+        reader.read(static_cast<int16_t*>(samples), bytes / 4, loops);
+    };
+    auto end = [](int, void* playing) { delete static_cast<Playing*>(playing); };
+    auto* playing = new Playing{SongReader(sound.song()), loops};
+    const int milliseconds = loops ? -1 : int(sound.length() * 1000) + 100;
+    if (Mix_PlayChannelTimed(number, &silence, -1, milliseconds) >= 0 && Mix_RegisterEffect(number, fill, end, playing)) return true;
+    delete playing;
+    return false;
+}
+
 bool openDevice() {
     return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0 &&
            Mix_OpenAudioDevice(Sound::rate, AUDIO_S16SYS, 2, bufferSize, nullptr, 0) == 0;
@@ -63,7 +84,8 @@ Channel play(const Ref<Sound>& sound, bool loops, float volume) {
     int number = freeChannel();
     uses().resize(std::max(uses().size(), size_t(number) + 1));
     Mix_Volume(number, steps(volume));
-    if (Mix_PlayChannel(number, sound->chunk(), loops ? -1 : 0) < 0) return {};
+    const bool plays = sound->song() ? playSong(number, *sound, loops) : Mix_PlayChannel(number, sound->chunk(), loops ? -1 : 0) >= 0;
+    if (!plays) return {};
     Use& use = uses()[number];
     use.sound = sound;
     return {number, ++use.turn};

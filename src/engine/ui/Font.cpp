@@ -6,10 +6,13 @@
 #include FT_TRUETYPE_TABLES_H
 
 #include <fstream>
+#include <map>
+#include <tuple>
 #include <unordered_map>
 
 #include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
+#include "engine/ui/Coverage.h"
 
 namespace {
 FT_Library library() {
@@ -59,10 +62,28 @@ public:
     ~OutlineFont() override { FT_Done_Face(face_); }
 
     const Glyph& glyph(char32_t letter, int pixels, bool bold) override {
-        if (std::exchange(generation_, Pages::generation()) != Pages::generation()) glyphs_.clear();
+        forgetOldPages();
         auto [found, isNew] = glyphs_.try_emplace(uint64_t(pixels) << 32 | uint64_t(bold) << 31 | letter);
-        if (isNew) found->second = draw(letter, pixels, bold);
+        if (isNew) {
+            const Coverage shape = draw(letter, pixels, bold, found->second);
+            store(shape, found->second);
+        }
         return found->second;
+    }
+
+    const Glyph& rim(char32_t letter, int pixels, bool bold, vec2 inner, vec2 outer) override {
+        forgetOldPages();
+        auto inSteps = [](vec2 reach) { return glm::round(glm::min(reach, vec2(widestRim)) * 4.f) / 4.f; };
+        inner = inSteps(inner), outer = inSteps(outer);
+        auto [found, isNew] = rims_.try_emplace({letter, pixels, bold, inner.x, inner.y, outer.x, outer.y});
+        Glyph& glyph = found->second;
+        if (!isNew) return glyph;
+        const Coverage shape = draw(letter, pixels, bold, glyph);
+        if (shape.width == 0) return glyph;
+        store(shape.rim(inner, outer), glyph);
+        glyph.left -= (glyph.width - shape.width) / 2;
+        glyph.top += (glyph.height - shape.height) / 2;
+        return glyph;
     }
 
     float advance(char32_t letter, float pixels, bool) override {
@@ -76,19 +97,27 @@ public:
 
 private:
     static constexpr float leading = 0.3f;
+    static constexpr float widestRim = 24;  // pixels
 
+    void forgetOldPages() {
+        if (std::exchange(generation_, Pages::generation()) == Pages::generation()) return;
+        glyphs_.clear();
+        rims_.clear();
+    }
     Source find(char32_t letter) const;
     static float measure(const Source& source) {
         if (!source.index || source.width > 0) return source.width;
         if (FT_Load_Glyph(source.face, source.index, FT_LOAD_NO_SCALE)) return 0;
         return float(source.face->glyph->metrics.horiAdvance) / source.face->units_per_EM;
     }
-    Glyph draw(char32_t letter, int pixels, bool bold);
+    Coverage draw(char32_t letter, int pixels, bool bold, Glyph& glyph) const;  // tells the glyph where it stands
+    static void store(const Coverage& shape, Glyph& glyph);
 
     std::string bytes_;  // the face reads from it
     FT_Face face_;
     float top_, bottom_;
     std::unordered_map<uint64_t, Glyph> glyphs_;
+    std::map<std::tuple<char32_t, int, bool, float, float, float, float>, Glyph> rims_;
     std::unordered_map<char32_t, float> advances_;
     int generation_ = -1;
 };
@@ -126,13 +155,12 @@ Source OutlineFont::find(char32_t letter) const {
     return others && others != this ? others->find(letter) : Source{};
 }
 
-Font::Glyph OutlineFont::draw(char32_t letter, int pixels, bool bold) {
-    Glyph glyph;
+Coverage OutlineFont::draw(char32_t letter, int pixels, bool bold, Glyph& glyph) const {
     Source source = find(letter);
     glyph.advance = measure(source) * float(pixels);
     if (!source.index || FT_Set_Pixel_Sizes(source.face, 0, pixels) ||
         FT_Load_Glyph(source.face, source.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
-        return glyph;
+        return {};
     FT_GlyphSlot slot = source.face->glyph;
     if (bold) {
         FT_Pos strength = pixels * 64 / 24;
@@ -146,20 +174,25 @@ Font::Glyph OutlineFont::draw(char32_t letter, int pixels, bool bold) {
         FT_Outline_Get_CBox(&slot->outline, &box);
         FT_Outline_Translate(&slot->outline, (FT_Pos(source.width * float(pixels) * 64) - box.xMin - box.xMax) / 2, 0);
     }
-    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || slot->bitmap.width == 0) return glyph;
+    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || slot->bitmap.width == 0) return {};
 
-    const FT_Bitmap& shape = slot->bitmap;
-    static std::vector<uint8_t> picture;
-    picture.resize(size_t(shape.width) * shape.rows * 4);
-    for (unsigned y = 0; y < shape.rows; ++y)
-        for (unsigned x = 0; x < shape.width; ++x)
-            std::fill_n(&picture[(size_t(y) * shape.width + x) * 4], 4, shape.buffer[int(y) * shape.pitch + int(x)]);
-    glyph.place = Pages::add(picture.data(), int(shape.width), int(shape.rows), int(shape.width) * 4);
-    glyph.width = int(shape.width);
-    glyph.height = int(shape.rows);
+    const FT_Bitmap& drawn = slot->bitmap;
+    Coverage shape{int(drawn.width), int(drawn.rows)};
+    for (int y = 0; y < shape.height; ++y) {
+        const uint8_t* row = drawn.buffer + y * drawn.pitch;
+        shape.pixels.insert(shape.pixels.end(), row, row + shape.width);
+    }
     glyph.left = slot->bitmap_left;
     glyph.top = slot->bitmap_top;
-    return glyph;
+    return shape;
+}
+
+void OutlineFont::store(const Coverage& shape, Glyph& glyph) {
+    std::vector<uint32_t> picture(shape.pixels.begin(), shape.pixels.end());
+    for (uint32_t& pixel : picture) pixel *= 0x01010101;  // white
+    glyph.place = Pages::add(reinterpret_cast<const uint8_t*>(picture.data()), shape.width, shape.height, shape.width * 4);
+    glyph.width = shape.width;
+    glyph.height = shape.height;
 }
 }  // namespace
 

@@ -18,6 +18,8 @@ public:
     static Ref<Font> standard();
 
     virtual const Glyph& glyph(char32_t letter, int pixels, bool bold) = 0;
+    /// The rim around a letter, from `inner` to `outer` pixels beyond its edge. It is larger than the letter alike on both sides.
+    virtual const Glyph& rim(char32_t letter, int pixels, bool bold, vec2 inner, vec2 outer) = 0;
     virtual float advance(char32_t letter, float pixels, bool bold) = 0;  // without drawing it
     virtual float ascent(float pixels) const = 0;
     virtual float lineHeight(float pixels) const = 0;

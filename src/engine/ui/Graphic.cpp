@@ -1,6 +1,7 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/draw/Pages.h"
+#include "engine/ui/Font.h"
 
 REGISTER(Graphic)
 REGISTER(MeshHook)
@@ -98,23 +99,41 @@ const Graphic::Mesh& Graphic::mesh(float pixels) {
     draft.pixels = pixels;
     draft.corners.clear();
     draft.pieces.clear();
+    draft.letters.clear();
     generation_ = Pages::generation();
     this->draft(draft);
     if (hooks.empty()) {
         finish(draft.corners, draft.pieces);
         return mesh_;
     }
+    Draft own = std::move(draft);  // a hook may have other graphics drafted
     if (changed) {
-        std::vector<Corner> triangles = std::move(draft.corners);
-        std::vector<Placement> pieces = draft.pieces;
+        std::vector<Corner>& triangles = own.corners;
         toTriangles(triangles);
         for (MeshHook* hook : hooks) hook->modify(triangles);
         hooked_ = toQuads(triangles);
-        finish(hooked_, pieces);
-    } else {
-        finish(hooked_, draft.pieces);
     }
+    finishHooked(std::move(own.pieces), own.letters);
     return mesh_;
+}
+
+/// Rims get their own pictures, and grow to the size of these.
+void Graphic::finishHooked(std::vector<Placement> pieces, const std::vector<Draft::Letter>& letters) {
+    std::vector<Corner> corners = hooked_;
+    for (size_t i = 0; i < corners.size(); i += 4) {
+        const Corner first = corners[i];
+        if (first.rimTo == vec2(0) || size_t(first.piece) >= letters.size() || !letters[first.piece].font) continue;
+        auto [font, code, pixels, bold, unit] = letters[first.piece];
+        const Font::Glyph letter = font->glyph(code, pixels, bold);
+        const Font::Glyph& rim = font->rim(code, pixels, bold, first.rimFrom / unit, first.rimTo / unit);
+        const vec2 growth = vec2(rim.width - letter.width, rim.height - letter.height) * unit;
+        for (size_t k = i; k < i + 4; ++k) {
+            corners[k].position += (corners[k].uv - 0.5f) * growth;
+            corners[k].piece = int(pieces.size());
+        }
+        pieces.push_back(rim.place);
+    }
+    finish(corners, pieces);
 }
 
 void Graphic::finish(const std::vector<Corner>& corners, const std::vector<Placement>& pieces) {

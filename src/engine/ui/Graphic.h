@@ -3,12 +3,17 @@
 #include "engine/object/Component.h"
 #include "engine/object/Tween.h"
 
+class Font;
+
 /// A corner of a graphic's triangles, measured from the pivot.
 struct Corner {
     vec2 position;
     vec2 uv;  // share of the piece
     Color color;
     int piece = 0;  // of the graphic's pictures: a letter, a sprite
+    // A rim shows not its letter but what lies between these distances around it.
+    vec2 rimFrom{0}, rimTo{0};
+    bool hasRim = false;  // there is one around this already
 };
 
 /// Base of what a canvas shows: pictures and texts. Keeps its triangles until something about it changes.
@@ -59,8 +64,17 @@ public:
 protected:
     /// What the graphic is made of before the hooks change it: four corners a quad, each with the number of its piece.
     struct Draft {
+        /// What a piece shows, so that a rim can be drawn around it.
+        struct Letter {
+            Font* font = nullptr;
+            char32_t code = 0;
+            int pixels = 0;
+            bool bold = false;
+            float unit = 1;  // of one pixel
+        };
         std::vector<Corner> corners;
         std::vector<Placement> pieces;
+        std::vector<Letter> letters;  // of a text, one for each piece
         bool hooked;   // then characters that show nothing count too
         float pixels;  // a unit
 
@@ -78,6 +92,7 @@ protected:
 
 private:
     bool hooksChanged() const;
+    void finishHooked(std::vector<Placement> pieces, const std::vector<Draft::Letter>& letters);
     void finish(const std::vector<Corner>& corners, const std::vector<Placement>& pieces);
 
     Mesh mesh_;

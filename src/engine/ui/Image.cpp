@@ -64,7 +64,9 @@ void Image::draft(Draft& draft) {
     if (kind_ == Kind::tiled && sprite_) return draftTiled(draft, least, most);
     bool hasCorners = kind_ == Kind::simple && !keepsAspect_ && sprite_ && sprite_->border() != vec4(0);
     if (hasCorners || (kind_ == Kind::sliced && sprite_)) return draftSliced(draft, least, most);
-    draft.add(least, most, {0, 0}, {1, 1}, color_, 0);
+    const Rect filled = draft.hooked ? Rect{0, 0, 1, 1} : draft.pieces[0].filled;
+    const vec2 from(filled.x, filled.y), to(filled.right(), filled.top());
+    draft.add(glm::mix(least, most, from), glm::mix(least, most, to), from, to, color_, 0);
 }
 
 /// Corners keep their size, edges are stretched one way, the middle both ways.

@@ -133,12 +133,14 @@ void Label::addLetter(Draft& draft, Font& font, const TextLayout::Letter& letter
     Color color = color_;
     if (letter.colored) color = letter.color.withAlpha(letter.color.a * color_.a);
     draft.pieces.push_back(glyph.place);
+    draft.letters.push_back({&font, letter.code, drawnSize, letter.bold, unit});
     draft.add(least, least + vec2(glyph.width, glyph.height) * unit, {0, 0}, {1, 1}, color, int(draft.pieces.size()) - 1);
 }
 
 /// A hook finds every character of the text, whether it shows something or not.
 void Label::addNothing(Draft& draft) const {
     draft.pieces.push_back({});
+    draft.letters.emplace_back();
     draft.add({0, 0}, {0, 0}, {0, 0}, {0, 0}, color_, int(draft.pieces.size()) - 1);
 }
 

@@ -19,6 +19,7 @@ public:
     void modify(std::vector<Corner>& triangles) override;
 
 protected:
+    Color colorBehind(const Corner& corner) const { return followsAlpha_ ? color_.withAlpha(color_.a * corner.color.a) : color_; }
     void addBehind(std::vector<Corner>& triangles, const vec2* offsets, int count) const;
 
     Color color_{0, 0, 0, 0.5f};
@@ -26,9 +27,12 @@ protected:
     bool followsAlpha_ = true;
 };
 
-/// The same all around.
+/// The same all around. Around letters it is one hollow rim each, and a second outline lies around the first.
 class Outline : public Shadow {
     COMPONENT(Outline)
 public:
     void modify(std::vector<Corner>& triangles) override;
+
+private:
+    void addRims(std::vector<Corner>& triangles) const;
 };

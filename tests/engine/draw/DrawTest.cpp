@@ -1,7 +1,7 @@
 #include "../Headless.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Pages.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteRenderer.h"
 
 namespace {
 /// A rectangle of one colour around its object, in world units.
@@ -86,5 +86,37 @@ TEST_F(DrawTest, CamerasShowTheirLayersInTheirViewportByDepth) {
     camera->setEnabled(false);
     step();
     EXPECT_EQ(pixel(45, 50), "#000000") << "outside of all viewports";
+}
+
+TEST_F(DrawTest, ACameraYieldsALayerWhileAnotherShowsIt) {
+    addBlock("#FF0000");
+    camera->yields = true;
+    Ref<Camera> own = addCamera("Own");
+    own->object().setPosition({3, 0, 0});
+    step();
+    EXPECT_EQ(pixel(20, 50) + pixel(50, 50), "#FF0000#000000");
+    own->object().destroy();
+    step();
+    EXPECT_EQ(pixel(20, 50) + pixel(50, 50), "#000000#FF0000");
+}
+
+TEST_F(DrawTest, ABackdropHidesOnlyWhatItReallyCovers) {
+    addBlock("#FF0000")->size = {20, 20};
+    std::string file = make<Texture>(400, 400, std::vector<uint8_t>(400 * 400 * 4, 255))->encode();
+    Ref<Texture> white = Texture::decode(file, "white");
+    Ref<SpriteRenderer> backdrop = Object::make("Backdrop")->add<SpriteRenderer>();
+    backdrop->setSprite(Sprite::whole(white));
+    struct Case {
+        float scale, rotation, alpha;
+        const char* corner;
+    };
+    for (Case c : {Case{3, 0, 1, "#FFFFFF"}, {2, 0, 1, "#FF0000"}, {2.6f, 30, 1, "#FF0000"}, {3, 0, 0.2f, "#FF3333"}}) {
+        backdrop->object().setScale(c.scale);
+        backdrop->object().setRotation(c.rotation);
+        backdrop->setAlpha(c.alpha);
+        step();
+        EXPECT_EQ(pixel(1, 1), c.corner) << c.scale << " " << c.rotation << " " << c.alpha;
+    }
+    EXPECT_EQ(white->encode(), file) << "the pixels that it has handed over can be had again";
 }
 }  // namespace

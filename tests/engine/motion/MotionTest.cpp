@@ -263,3 +263,18 @@ TEST_F(MotionTest, FaultsTellTheirLine) {
     }
 }
 }  // namespace
+
+TEST_F(MotionTest, WhatTheNextClipDoesNotKeyGoesBack) {
+    arm->get<Image>()->setAlpha(0.9f);
+    Ref<Animator> moving = animator("<animator><state name='Stand' clip='Stand'/><state name='Wink' clip='Wink'/></animator>");
+    moving->play("Wink");
+    Frame::step(0.1);
+    moving->crossFade("Stand", 0.2f);
+    Frame::step(0.1);
+    EXPECT_NEAR(arm->get<Image>()->color().a, 0.7f, 0.001f);
+    Frame::step(0.2);
+    EXPECT_FLOAT_EQ(arm->get<Image>()->color().a, 0.9f);
+    arm->get<Image>()->setAlpha(0.2f);
+    Frame::step(0.1);
+    EXPECT_FLOAT_EQ(arm->get<Image>()->color().a, 0.2f) << "it is the game's again";
+}

@@ -116,11 +116,21 @@ TEST_F(CanvasTest, EffectsAddTheirPartInTheOrderOfTheComponents) {
     EXPECT_EQ(list.vertices()[0].color, packColor({0, 0, 0, 0.5f}));
     EXPECT_EQ(list.vertices()[5].color, packColor({1, 0, 0, 0.5f}));
     label->object().add<Outline>();
-    EXPECT_EQ(quads(), 18);
+    EXPECT_EQ(quads(), 4);
     canvas->setActive(false);
     shadow->setEnabled(false);
     canvas->setActive(true);
-    EXPECT_EQ(quads(), 9);
+    EXPECT_EQ(quads(), 2);
+    label->object().add<Outline>();
+    EXPECT_EQ(quads(), 2) << "two of one colour are one rim";
+}
+
+TEST_F(CanvasTest, ANestedCanvasStaysOnTheOuterSortingLayer) {
+    Ref<Canvas> gauge = Object::make("gauge", canvas)->add<Canvas>();
+    canvas->get<Canvas>()->setLayerName("UI");
+    EXPECT_EQ(gauge->layerName(), "UI");
+    gauge->setLayerName("FG");
+    EXPECT_EQ(gauge->layerName(), "FG");
 }
 
 TEST_F(CanvasTest, MasksCutWhatLiesAcrossTheirEdge) {

@@ -9,6 +9,7 @@ public:
         glyph_ = {{1, 0, 0, 1, 1}, letter == U' ' ? 0 : int(width), pixels, 0, pixels, width};
         return glyph_;
     }
+    const Glyph& rim(char32_t letter, int pixels, bool bold, vec2, vec2) override { return glyph(letter, pixels, bold); }
     float advance(char32_t letter, float pixels, bool) override { return letter < 128 ? pixels / 2 : letter == 0x2060 ? 0 : pixels; }
     float ascent(float pixels) const override { return pixels; }
     float lineHeight(float pixels) const override { return pixels; }

@@ -1,0 +1,93 @@
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "World.h"
+#include "core/GX_Sprite.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/Scene.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/object/Frame.h"
+#include "engine/sound/Sound.h"
+
+namespace {
+Text builtContent() { return (std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../content/").string(); }
+
+double residentMegabytes() {
+    size_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return double(resident) * double(getpagesize()) / (1 << 20);
+}
+
+/// Opens bundles of the built content as the game does, and notes the longest frame.
+class Visit {
+public:
+    Visit() {
+        beginWorld();
+        Files::setFolder(builtContent() + "bundles");
+    }
+    void frame(const std::function<void()>& act = [] {}) {
+        const auto began = std::chrono::steady_clock::now();
+        act();
+        Frame::step(1 / 30.0);
+        glFinish();
+        longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
+    }
+    Ref<Bundle> open(const Text& name) {
+        std::optional<Ref<Bundle>> opened;
+        Bundle::openLater(name, {Object::find("Camera").get(), [&](Ref<Bundle> bundle) { opened = bundle; }});
+        while (!opened) frame(), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return *opened;
+    }
+    double longest = 0;  // ms
+};
+
+/// 120 tiles before three backdrops, 2 figures, 10 cards, 3 enemies, 8 particle systems and 20 floating texts.
+void battleFrames(benchmark::State& state) {
+    beginWorld();
+    if (!Resources::open(builtContent() + "resources.pack")) return state.SkipWithError("the content isn't built");
+    Scene::load("Battlefield");
+    for (int i = 0; i < 30; ++i) Frame::step(1 / 30.0);
+    frames(state);
+}
+BENCHMARK(battleFrames)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+
+/// Until the songs of a bundle can be played, and the memory that they take.
+void openSongs(benchmark::State& state) {
+    Visit visit;
+    const double before = residentMegabytes();
+    for (auto _ : state) {
+        auto songs = visit.open("bgm_001")->loadAll<Sound>();
+        state.counters["MB"] = residentMegabytes() - before;
+    }
+}
+BENCHMARK(openSongs)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
+
+/// Two hundred large pictures, each out of a bundle of its own and shown a while after that has opened.
+void largePictures(benchmark::State& state) {
+    Visit visit;
+    Ref<SpriteRenderer> shown = Object::make("Picture")->add<SpriteRenderer>();
+    std::vector<Ref<Bundle>> bundles;
+    for (auto _ : state) {
+        Ref<Bundle> bundle = bundles.emplace_back(visit.open("bg_00002"));
+        for (int i = 0; i < 90; ++i) visit.frame();
+        if (bundles.size() == 2) visit.longest = 0;  // the first has had the driver compile its shaders
+        visit.frame([&] {
+            Ref<Sprite> picture = bundle->loadAll<Sprite>().at(0);
+            GX_Sprite::add(toText(int(bundles.size())), {picture}, GX_Sprite::GAME);
+            shown->setSprite(picture);
+        });
+    }
+    state.counters["longest_ms"] = visit.longest;
+    state.counters["all_MB"] = residentMegabytes();
+    GX_Sprite::init();
+}
+BENCHMARK(largePictures)->Unit(benchmark::kMillisecond)->Iterations(200);
+}  // namespace
