@@ -216,6 +216,12 @@ AssetSource::Slot AssetSource::findDecodable(std::string_view path, const std::t
     return atlas.number < 0 ? atlas : find(names()[atlas.number], pictures);
 }
 
+bool AssetSource::takesLong(std::string_view path, const std::type_info& kind) const {
+    constexpr size_t quicklyDecoded = 48 << 10;  // bytes as stored: a millisecond or two
+    const Slot slot = findDecodable(path, kind);
+    return slot.number >= 0 && !cache_.contains(slot) && archive_->size(slot.number) > quicklyDecoded;
+}
+
 /// Those that it names, and those of the templates that it includes.
 std::set<AssetSource::Slot> AssetSource::picturesOf(std::string_view templatePath) const {
     std::vector<Text> paths{Text(templatePath) + ".prefab"};

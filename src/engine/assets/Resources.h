@@ -51,6 +51,9 @@ public:
     /// Has other threads decode the pictures that a template names, and those of the templates that it includes, until they are loaded.
     void prepare(std::string_view templatePath) const;
 
+    /// Whether loading it would hold up the frame: it is large, and not decoded yet.
+    bool takesLong(std::string_view path, const std::type_info& kind) const;
+
     bool has(std::string_view path) const;
     bool has(std::string_view path, const std::type_info& kind) const;  // the empty path: whether there is any of the kind
     const std::vector<Text>& names() const;                             // in stored order

@@ -33,9 +33,13 @@ void ZT_ImageLoader::setup_assetBundle(const Text& sAssetPath, const Text& sSpri
 void ZT_ImageLoader::onBundle(const Text& sAssetPath, const Ref<Bundle>& bundle) {
     if (sAssetPath != sPath_) return;  // another picture is wanted by now
     if (!bundle) return Debug::Log("ASSET BUNDLE NULL ERROR : " + sPath_);
-    Ref<Sprite> sprite = bundle->load<Sprite>(sName_ + ".png");
-    if (sprite) GX_Sprite::add(cacheKey(), {sprite}, GX_Sprite::GAME);
-    show(sprite);
+    const auto take = [this, key = cacheKey()](Ref<Sprite> sprite) {
+        if (sprite) GX_Sprite::add(key, {sprite}, GX_Sprite::GAME);
+        if (key == cacheKey()) show(sprite);
+    };
+    const Text file = sName_ + ".png";
+    if (!bundle->takesLong(file, typeid(Sprite))) return take(bundle->load<Sprite>(file));
+    bundle->loadLater<Sprite>(file, bind(this, take));
 }
 
 void ZT_ImageLoader::show(const Ref<Sprite>& sprite) {

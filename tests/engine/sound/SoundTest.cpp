@@ -1,10 +1,14 @@
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <cstring>
 
+#include "engine/app/App.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
 #include "engine/object/Frame.h"
+#include "engine/sound/SongReader.h"
 #include "engine/sound/SoundGroup.h"
 
 namespace {
@@ -113,4 +117,26 @@ TEST_F(Sounds, PlaysOnWhenNobodyRefersToIt) {
     EXPECT_EQ(playing, 1);
     pass(0.5f);
     EXPECT_TRUE(group.playing());
+}
+
+TEST_F(Sounds, ASongIsDecodedWhileItPlaysAndLoopsWithoutAGap) {
+    ASSERT_TRUE(Resources::open(App::folder() + "../content/resources.pack"));
+    Ref<Sound> song = Resources::load<Sound>("Sound/Mornavel_Master1");
+    ASSERT_TRUE(song && song->song());
+    static std::atomic<bool> heard;
+    heard = false;
+    group.loop(song);
+    SDL_Delay(100);  // until what other tests have stopped has died away
+    auto listen = [](void*, Uint8* bytes, int count) { heard = heard || std::count(bytes, bytes + count, 0) < count; };
+    Mix_SetPostMix(listen, nullptr);
+    for (int i = 0; i < 1000 && !heard; ++i) SDL_Delay(10);
+    Mix_SetPostMix(nullptr, nullptr);
+    EXPECT_TRUE(heard);
+
+    SongReader reader(std::make_shared<std::string>(*Resources::source().bytes("Sound/ClickSound_OK")));
+    const int pairs = int(std::lround(reader.length() * Sound::rate));
+    ASSERT_GT(pairs, 0);
+    std::vector<int16_t> twice(size_t(pairs) * 4);
+    reader.read(twice.data(), pairs * 2, true);
+    EXPECT_TRUE(std::equal(twice.begin(), twice.begin() + pairs * 2, twice.begin() + pairs * 2));
 }
