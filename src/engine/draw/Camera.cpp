@@ -22,7 +22,7 @@ void Camera::setLayers(const std::vector<int>& numbers) {
 uint32_t Camera::shownLayers() const {
     if (!yields) return layers;
     uint32_t shown = layers;
-    for (const Camera* other : live)
+    for (const Camera* other : liveCameras)
         if (!other->yields && !other->object().destroyed()) shown &= ~other->layers;
     return shown;
 }
