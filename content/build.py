@@ -122,15 +122,15 @@ class Builder:
         return self.item(name + '.ogg', f'{level} {self.sounds_hash} {text}', play)
 
     def figure(self, path):
-        """The template of a jointed figure, and a folder with its meshes and its costume."""
+        """A jointed figure, or the motions of one: whatever the function that the file names makes."""
         import art
-        name = path.read_text().strip()
-        if name not in art.figures.CAST:
-            raise Fault(path, 1, f'nobody is called "{name}"')
+        name, *arguments = path.read_text().split() or ['']
         place = path.with_suffix('').relative_to(self.source).parts
-        files, sheets = art.avatars.avatar(name, '/'.join(place[1 if place[0] == 'resources' else 2:]))
-        items = [self.written(file, text) for file, text in files.items()]
-        return items + [self.drawn(Picture(f'{path.stem}/{sheet}', **drawing)) for sheet, drawing in sheets.items()]
+        try:
+            files = list(art.avatars.makers[name]('/'.join(place[1 if place[0] == 'resources' else 2:]), *arguments))
+        except (KeyError, TypeError) as error:
+            raise Fault(path, 1, f'{name}: {error!r}') from None
+        return [self.written(file, made) if isinstance(made, str) else self.drawn(Picture(file, **made)) for file, made in files]
 
     def drawn(self, picture):
         size = round(picture.width * picture.scale), round(picture.height * picture.scale)

@@ -149,21 +149,21 @@ ICON, PREVIEW = (108, 144), (360, 400)
 
 
 def wearer(row):
-    return list(CAST)[int(row.TARGET_SET_ID) - 1]
+    return list(CAST)[row.TARGET_SET_ID - 1]
 
 
 def is_pet(row):
-    return int(row.AVATAR_ITEM_TYPE) > LEFT_HAND and int(row.SP_TYPE) == 1
+    return row.AVATAR_ITEM_TYPE > LEFT_HAND and row.SP_TYPE == 1
 
 
 def shown(row, is_top):
     """The item alone around 0,0, within about 100 by 110."""
-    kind = int(row.AVATAR_ITEM_TYPE)
+    kind = row.AVATAR_ITEM_TYPE
     if kind > CLOTHES_TYPE:
-        body = THINGS[int(row.AVATAR_ITEM_ID)](is_top)
+        body = THINGS[row.AVATAR_ITEM_ID](is_top)
         return placed(body, 0, 42, .82) if is_pet(row) else placed(placed(body, 0, 42), scale=.68, turn=14)
     name = wearer(row)
-    worn = SERIES[int(row.SERIES_ID)](name, is_top)
+    worn = SERIES[row.SERIES_ID](name, is_top)
     if kind == HEAD:
         return placed(still_head(name, worn, front=False) + still_head(name, worn), 0, 14, .41)
     return placed(still_body(worn), 0, -76, .62)
@@ -181,22 +181,22 @@ def icon(row, is_top):
 def preview(row, is_top):
     """Head and clothes on her who can wear them, with the other half of her own dress."""
     width, height = PREVIEW
-    kind = int(row.AVATAR_ITEM_TYPE)
+    kind = row.AVATAR_ITEM_TYPE
     if kind > CLOTHES_TYPE:
         return picture(width, height, placed(shown(row, is_top), width / 2, height / 2, 2.8))
     name = wearer(row)
-    worn, own = SERIES[int(row.SERIES_ID)](name, is_top), own_outfit(name)
+    worn, own = SERIES[row.SERIES_ID](name, is_top), own_outfit(name)
     body = still(name, *((worn, own) if kind == HEAD else (own, worn)))
     return picture(width, height, placed(ellipse(0, GROUND, 84, 13, DEEP, 'opacity=".2"') + body, width / 2, 188))
 
 
 @from_table('M_AVATAR_ITEM')
 def costume_bundles(row):
-    kind, item_id = int(row.AVATAR_ITEM_TYPE), int(row.AVATAR_ITEM_ID)
+    kind, item_id = row.AVATAR_ITEM_TYPE, row.AVATAR_ITEM_ID
     for is_top, path in enumerate((row.ASSET_PATH, row.MAX_RANK_ASSET_PATH)):
         if kind <= CLOTHES_TYPE:
             name, which = wearer(row), 'Head' if kind == HEAD else 'Body'
-            yield path + ('_1' if int(row.VERSION) else ''), which.lower(), sheet(which, name, SERIES[int(row.SERIES_ID)](name, is_top))
+            yield path + ('_1' if row.VERSION else ''), which.lower(), sheet(which, name, SERIES[row.SERIES_ID](name, is_top))
         elif is_pet(row):
             yield path, 'pet', sheet('Pet', worn=THINGS[item_id](is_top))
         else:
