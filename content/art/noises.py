@@ -324,13 +324,13 @@ GAITS = {
             'scale': '0: 1 1; .15: 1.07 .92; .32: .96 1.05; .58: 1 1; .66: 1.06 .93; .8: 1 1; .95: 1.07 .92; 1.12: .96 1.05; 1.38: 1 1; 1.46: 1.06 .93; 1.6: 1 1'},
 }
 RULES = '''<trigger name="Attack"/><trigger name="Damage"/><trigger name="Death"/><float name="Hp" value="1"/>
-<state name="Enter" clip="@Enter"><to state="Stand"/></state>
-<state name="Stand" clip="@Stand"><to state="Tired" when="Hp below 0.3"/></state>
-<state name="Tired" clip="@Tired" speed="0.6"><to state="Stand" when="Hp above 0.3"/></state>
-<state name="Attack" clip="@Attack"><to state="Stand" fade="0.1"/></state>
-<state name="Hit" clip="@Hit"><to state="Stand" fade="0.1"/></state>
+<state name="Enter" clip="@Enter">{0}<to state="Stand"/></state>
+<state name="Stand" clip="@Stand">{0}<to state="Tired" when="Hp below 0.3"/></state>
+<state name="Tired" clip="@Tired" speed="0.6">{0}<to state="Stand" when="Hp above 0.3"/></state>
+<state name="Attack" clip="@Attack">{0}<to state="Stand" fade="0.1"/></state>
+<state name="Hit" clip="@Hit">{0}<to state="Stand" when="end and Hp above 0" fade="0.1"/></state>
 <state name="Fall" clip="@Fall"/>
-<any><to state="Fall" when="Death"/><to state="Hit" when="Damage"/><to state="Attack" when="Attack"/></any>'''
+<any><to state="Fall" when="Death"/></any>'''.format('<to state="Hit" when="Damage"/><to state="Attack" when="Attack"/>')
 
 
 def wearing(mood):

@@ -304,10 +304,14 @@ def way_arrow(name, up):
 
 
 def battle_backdrop():
-    """Dims the sky, so that what flies is seen, and lights the place of the enemies."""
+    """Dims the sky, so that what flies is seen, and sets the enemies on a lit stage."""
     veil = gradient('veil', (0, DEEP, .5), (.3, NIGHT, .3), (.5, NIGHT, .62), (1, DEEP, .9))
     beam = gradient('beam', (0, LEMON, .26), (1, LEMON, 0))
-    return picture(640, 1136, veil + beam + box(0, 0, 640, 1136, 0, 'url(#veil)') + placed(pair(shape('M-330 -10 H-270 L150 470 H-170Z', 'url(#beam)')), 320), scale=.5)
+    lamps = ''.join(circle(x, 358 + y * .16, 4, LEMON) for x, y in (toward(angle, 306) for angle in range(20, 161, 10)))
+    boards = (fall('boards', '#6a5cc0', '#a596f0') + shape('M-312 340 V364 A312 52 0 0 0 312 364 V340Z', '#3a3080') + ellipse(0, 340, 312, 52, 'url(#boards)')
+              + line(oval(0, 340, 310, 51), '#d9d0ff', 3) + ellipse(0, 341, 236, 35, WHITE, 'opacity=".14"') + lamps)
+    lights = pair(shape('M-330 -10 H-270 L150 400 H-170Z', 'url(#beam)'))
+    return picture(640, 1136, veil + beam + box(0, 0, 640, 1136, 0, 'url(#veil)') + placed(boards + lights, 320))
 
 
 @bundled

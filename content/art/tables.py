@@ -3,7 +3,7 @@ import functools
 from pathlib import Path
 from types import SimpleNamespace
 
-folder = Path(__file__).resolve().parent.parent / 'tables'
+OWN = folder = Path(__file__).resolve().parent.parent / 'tables'
 makers = []
 
 
@@ -26,7 +26,7 @@ def calls():
     for table, maker in makers:
         if table:
             yield from ((row.place, maker, [row]) for row in rows(table))
-        else:
+        elif folder.resolve() == OWN:  # other content has only what its own rows ask for
             yield (maker.__code__.co_filename, maker.__code__.co_firstlineno), maker, []
 
 

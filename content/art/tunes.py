@@ -58,7 +58,7 @@ class Song:
     def for_boss(self):
         three = self.bar == 3
         return dataclasses.replace(
-            self, scale=MINOR, tempo=round(self.tempo * 1.3), lead='horn', chords=f'{self.chords} {self.chords}'.replace('2', '4'), tune=f'{self.tune} {self.tune}',
+            self, scale=MINOR, tempo=round(self.tempo * 1.22), lead='horn', chords=self.chords.replace('2', '4'),
             strum="1:0.5 5 1' 5 3' 5" + ('' if three else " 1' 5"), walk="1:0.5 1 1' 1 1 5" + ('' if three else " 1' 5"),
             beat='A2>A1:1 E3:0.5*0.7 A2>A1 E3:1*0.7' + ('' if three else ' E3:0.5*0.8 E3*0.6'), swish='C8:0.5*0.5 C8 ' * self.bar)
 
@@ -204,4 +204,4 @@ def battle_sounds():
         for name, syllables in CALLS.items():
             yield f'quest_voice_{singer}', f'{singer}_{name}.sound', call(syllables, *voice)
     yield 'bgm_battle', 'BGM_Battle.song', BATTLE.recipe()
-    yield 'bgm_boss', 'BGM_Boss.song', dataclasses.replace(BATTLE.for_boss(), key=53, tempo=168, chords=BATTLE.chords, tune=BATTLE.tune).recipe()
+    yield 'bgm_boss', 'BGM_Boss.song', dataclasses.replace(BATTLE.for_boss(), key=53, tempo=160).recipe()
