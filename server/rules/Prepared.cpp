@@ -52,9 +52,13 @@ void prepareBoxes(Player& player, const Text& sizes) {
     player.status.COSTUME_MAX = numberAt(sizes, 1);
 }
 
-void prepareRank(Player& player, const Text& level) {
-    if (auto rank = player.tables().find(&S_RANK::LV, numberAt(level, 0)))
-        Goods::give(player, Good{Good::experience, rank->BEGIN_EXP - player.status.EXP});
+/// A third of the way to the next one.
+void prepareRank(Player& player, const Text& value) {
+    const int level = numberAt(value, 0);
+    int points = -player.status.EXP;
+    for (auto& rank : player.tables().all<S_RANK>())
+        if (rank->LV >= player.status.LV && rank->LV <= level) points += rank->LV < level ? rank->END_EXP : rank->END_EXP / 3;
+    Goods::give(player, Good{Good::experience, points});
 }
 
 /// "COUNT HIGHEST_RARITY": fills his box up to that many, one of each card before the second of any.

@@ -3,16 +3,14 @@
 #include "server/Game.h"
 
 namespace {
-/// A rank once reached stays, whatever becomes of the table. The last one has no end but its beginning.
+/// At the last rank the experience stops at its end.
 void takeRank(Player& player) {
     U_STATUS& status = player.status;
-    for (auto& row : player.tables().table(recordClass<S_RANK>()).rows) {
-        const auto& rank = static_cast<const S_RANK&>(*row);
-        status.END_EXP = rank.BEGIN_EXP;
-        if (rank.LV > status.LV && rank.BEGIN_EXP > status.EXP) return;
-        if (rank.LV < status.LV) continue;
-        join(status, rank);
-        status.EXP = std::max(status.EXP, rank.BEGIN_EXP);
+    status.BEGIN_EXP = 0;
+    for (auto rank = player.tables().find(&S_RANK::LV, status.LV); rank;) {
+        join(status, *rank);
+        rank = status.EXP < status.END_EXP ? nullptr : player.tables().find(&S_RANK::LV, status.LV + 1);
+        if (rank) status.EXP -= status.END_EXP;
     }
     status.EXP = std::min(status.EXP, status.END_EXP);
 }

@@ -4,14 +4,14 @@
 /// What a rank takes and brings.
 struct S_RANK : Record<S_RANK> {
     INT(LV, 0);
-    INT(BEGIN_EXP, 0);
+    INT(END_EXP, 0);  // from this rank to the next
     INT(STM_MAX, 0);
     INT(FRIEND_MAX, 0);
     INT(CARD_COST_MAX, 0);
     INT(AVATAR_COST_MAX, 0);
 };
 
-/// Experience, rank and stamina. The first and the last are given and paid as `Goods`.
+/// Experience, which counts within a rank, and stamina. Both are given, and stamina is paid, as `Goods`.
 namespace Ranks {
 /// A new rank fills the stamina.
 void addExperience(Player& player, int points);

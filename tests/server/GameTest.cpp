@@ -1,71 +1,8 @@
-#include "server/Game.h"
-
-#include <gtest/gtest.h>
-
-#include <filesystem>
-
 #include "data/Filler.h"
 #include "data/records/Replies.h"
-#include "engine/app/App.h"
-#include "engine/app/Settings.h"
-#include "engine/base/Files.h"
-#include "engine/base/Format.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
-
-namespace {
-/// A device with the account that it plays, if any.
-struct Device {
-    int userId = 0;
-    Text uuid;
-};
-
-class GameServer : public testing::Test {
-protected:
-    void SetUp() override {
-        folder_ = (std::filesystem::temp_directory_path() / ("ringdeck-server-test-" + std::to_string(getpid()))).string();
-        std::filesystem::remove_all(folder_.c_str());
-        Files::setFolder(folder_);
-        ASSERT_EQ(Settings::read(App::folder() + "ringdeck.conf", {}), "");  // for the cipher's key
-        restart();
-    }
-    void TearDown() override {
-        Files::setFolder("");
-        std::filesystem::remove_all(folder_.c_str());
-    }
-
-    /// As if the server had been killed and started again.
-    void restart() {
-        game_.reset();
-        game_ = std::make_unique<Game>(Game::Options{App::folder() + "../content", folder_ + "/players"});
-    }
-
-    /// Sends a request with further parameters ("\"PASSWORD\":\"abc\"") and gives its reply.
-    JsonValue ask(const Device& device, std::string_view script, const std::string& more = "", Text transaction = "") {
-        if (transaction.empty()) transaction = "t" + toText(++count_);
-        JsonWriter head;
-        head.object().key("USER_ID").value(device.userId).key("UUID").value(device.uuid).key("TRANSACTIONID").value(transaction);
-        const Json request = Json::parse(head.text() + (more.empty() ? "" : ",") + more + "}");
-        EXPECT_TRUE(request) << more;
-        reply_ = Json::parse(game_->answer(script, request.root()));
-        EXPECT_TRUE(reply_) << script << ": " << reply_.error();
-        return reply_.root();
-    }
-    int64_t code(const JsonValue& reply) { return reply["RESULT"]["CODE"].whole(); }
-
-    Device create() {
-        const JsonValue status = ask({}, "user/CreateUserAPI", R"("APP_VERSION":"1.0.0","PLATFORM_TYPE":2)")["U_STATUS"];
-        return {int(status["USER_ID"].whole()), status["UUID"].text()};
-    }
-
-    std::unique_ptr<Game> game_;
-
-private:
-    Text folder_;
-    Json reply_;
-    int count_ = 0;
-};
-}  // namespace
+#include "tests/server/GameServer.h"
 
 TEST_F(GameServer, GivesNewPlayersAFullDeckAndSixCharacters) {
     const JsonValue reply = ask({}, "user/CreateUserAPI", R"("APP_VERSION":"1.0.0","PLATFORM_TYPE":2)");
@@ -87,7 +24,21 @@ TEST_F(GameServer, RefusesStrangersAndUnknownRequests) {
     EXPECT_EQ(code(ask({device.userId, "guessed"}, "StartAppAPI")), 401);
     EXPECT_EQ(code(ask({}, "StartAppAPI")), 200);
     EXPECT_EQ(code(ask(device, "GiveMeStonesAPI")), 400);
-    EXPECT_EQ(code(ask(device, "tutorial/SetUserTutorialAPI", R"("U_TUTORIAL":["{\"TUTORIAL_ID\":\"x\"}"])")), 400);
+    EXPECT_EQ(code(ask(device, "tutorial/SetUserTutorialAPI", R"("U_TUTORIAL":["{\"TUTORIAL_ID\":1}","{\"TUTORIAL_ID\":\"x\"}"])")), 400);
+    EXPECT_EQ(ask(device, "tutorial/GetUserTutorialAPI")["U_TUTORIAL"].size(), 0);
+    with(device, [](Player& player) { player.status.UUID = ""; });
+    EXPECT_EQ(code(ask({device.userId, ""}, "user/GetUserInfoAPI")), 401);
+}
+
+TEST_F(GameServer, ServesTheLatestSessionOnly) {
+    Device first = create(), second = first;
+    first.session = ask(first, "StartAppAPI")["SESSION_ID"].text();
+    EXPECT_EQ(code(ask(first, "user/GetUserInfoAPI")), 200);
+    EXPECT_EQ(code(ask(second, "user/GetUserInfoAPI")), 700);
+    second.session = ask(second, "StartAppAPI")["SESSION_ID"].text();
+    restart();
+    EXPECT_EQ(code(ask(first, "user/GetUserInfoAPI")), 700);
+    EXPECT_EQ(code(ask(second, "user/GetUserInfoAPI")), 200);
 }
 
 TEST_F(GameServer, DoesNothingTwiceForOneTransaction) {
@@ -97,6 +48,10 @@ TEST_F(GameServer, DoesNothingTwiceForOneTransaction) {
     restart();
     EXPECT_EQ(create("a"), first);
     EXPECT_NE(create("b"), first);
+
+    const Device device{int(first), ask({}, "user/CreateUserAPI", "", "a")["U_STATUS"]["UUID"].text()};
+    EXPECT_EQ(code(ask(device, "user/GetUserInfoAPI")), 200);
+    EXPECT_NE(create("a"), first);  // the account has arrived, and nobody else gets it
 }
 
 TEST_F(GameServer, KeepsPlayersWhenItIsKilled) {
@@ -176,7 +131,9 @@ TEST_F(GameServer, MakesGuessersOfTransferPasswordsWait) {
     };
     for (int i = 0; i < 4; ++i) EXPECT_FALSE(opens(old, "guess1"));
     EXPECT_TRUE(opens(old, "abc123"));
-    for (int i = 0; i < 5; ++i) EXPECT_FALSE(opens(old, "guess2"));
+    const Text guess = format("\"CUSTOMER_ID\":{0},\"PASSWORD\":\"guess2\"", old.userId);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(code(ask({}, "setting/StartUserTransferAPI", guess)), 400);
+    restart();
     EXPECT_FALSE(opens(old, "abc123"));
     EXPECT_TRUE(opens(other, "abc123"));
     game_->clock.set(game_->now() + TimeSpan{11 * 60 * 1000});
@@ -185,7 +142,7 @@ TEST_F(GameServer, MakesGuessersOfTransferPasswordsWait) {
 
 TEST_F(GameServer, GivesStaminaBackWithTime) {
     const Device device = create();
-    game_->change([&] { EXPECT_TRUE(Goods::pay(*game_->player(device.userId), Good{Good::stamina, 15})); });
+    with(device, [](Player& player) { EXPECT_TRUE(Goods::pay(player, Good{Good::stamina, 15})); });
     for (auto [minutes, stamina] : {std::pair{2, 5}, {1, 6}, {7, 8}, {600, 20}}) {
         game_->clock.set(game_->now() + TimeSpan{minutes * 60000});
         EXPECT_EQ(ask(device, "user/GetUserInfoAPI")["U_STATUS"]["STM"].whole(), stamina) << minutes;

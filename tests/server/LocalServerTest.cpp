@@ -1,6 +1,7 @@
 #include "net/LocalServer.h"
 
 #include <gtest/gtest.h>
+#include <httplib.h>
 
 #include <chrono>
 #include <filesystem>
@@ -9,6 +10,7 @@
 #include "engine/app/App.h"
 #include "engine/app/Settings.h"
 #include "engine/base/Files.h"
+#include "engine/base/Format.h"
 #include "engine/base/Http.h"
 #include "engine/base/Json.h"
 #include "net/EncryptDecrypt256.h"
@@ -19,9 +21,9 @@ protected:
     void SetUp() override {
         ASSERT_EQ(Settings::read(App::folder() + "ringdeck.conf", {}), "");
         Settings::set("debug", "true");  // allows faults
-        folder_ = (std::filesystem::temp_directory_path() / "ringdeck-local-server-test").string();
+        folder_ = (std::filesystem::temp_directory_path() / ("ringdeck-local-server-test-" + std::to_string(getpid()))).string();
         Files::setFolder(folder_);
-        LocalServer::start();
+        ASSERT_EQ(LocalServer::start(), "");
     }
     void TearDown() override {
         LocalServer::stop();
@@ -37,13 +39,12 @@ protected:
         return exchange->result();
     }
     HttpResult get(const Text& path) { return wait(Http::get(LocalServer::address() + path)); }
-    HttpResult post(const Text& path, std::string_view parameters) {
-        return wait(Http::post(LocalServer::address() + path, "\"" + EncryptDecrypt256().EncryptRJ256(parameters) + "\""));
+    Ref<HttpExchange> send(const Text& path, std::string_view parameters) {
+        return Http::post(LocalServer::address() + path, "\"" + EncryptDecrypt256().EncryptRJ256(parameters) + "\"");
     }
-    int64_t code(const HttpResult& result) {
-        const auto text = EncryptDecrypt256().DecryptRJ256(result.body);
-        return text ? Json::parse(*text).root()["RESULT"]["CODE"].whole() : -1;
-    }
+    HttpResult post(const Text& path, std::string_view parameters) { return wait(send(path, parameters)); }
+    Json read(const HttpResult& result) { return Json::parse(EncryptDecrypt256().DecryptRJ256(result.body).value_or("")); }
+    int64_t code(const HttpResult& result) { return read(result).root()["RESULT"]["CODE"].whole(-1); }
 
 private:
     Text folder_;
@@ -75,4 +76,56 @@ TEST_F(LocalServerTest, MisbehavesAsOrdered) {
     }
     get("/control?fault=stall&value=0.2");
     EXPECT_EQ(code(start()), 200);
+}
+
+// KILLS=200 in the environment makes it thorough.
+TEST_F(LocalServerTest, LosesAndRepeatsNothingWhenItIsKilled) {
+    const int kills = readInt(Text(std::getenv("KILLS"))).value_or(8);
+    const Text address = LocalServer::address();
+    auto creation = [](int number) { return "{\"TRANSACTIONID\":\"t" + toText(number) + "\"}"; };
+    auto timed = [&](int number) {
+        const auto start = std::chrono::steady_clock::now();
+        post("/user/CreateUserAPI.php", creation(number));
+        return std::chrono::steady_clock::now() - start;
+    };
+    timed(1);
+    auto takes = timed(2);
+    std::vector<Text> accounts;
+    int acknowledged = 0, number = 3;
+    for (int kill = 0; kill < kills; ++kill, number += 2) {
+        const auto exchange = send("/user/CreateUserAPI.php", creation(number));
+        std::this_thread::sleep_for(takes * (kill * 7 % 25) / 20);
+        LocalServer::crash();
+        const HttpResult first = wait(exchange), again = post("/user/CreateUserAPI.php", creation(number));
+        if (code(first) == 200) ++acknowledged, EXPECT_TRUE(first.body == again.body);
+        const Json reply = read(again);
+        const JsonValue status = reply.root()["U_STATUS"];
+        ASSERT_EQ(status["USER_ID"].whole(), 1000 + number);
+        accounts.push_back(JsonWriter().value(status).text());
+        takes = timed(number + 1);
+    }
+    LocalServer::crash();
+    for (const Text& account : accounts) EXPECT_EQ(read(post("/setting/GetUserTableAPI.php", account)).root()["L_CARD"].size(), 9);
+    EXPECT_EQ(LocalServer::address(), address);
+    RecordProperty("acknowledged", acknowledged);
+}
+
+TEST_F(LocalServerTest, IsNotHeldUpByIdleConnectionsOrEndlessBodies) {
+    std::signal(SIGPIPE, SIG_IGN);
+    std::vector<int> idle;
+    const sockaddr_in place{AF_INET, htons(*readInt(split(LocalServer::address(), ":").back())), {htonl(INADDR_LOOPBACK)}};
+    for (int i = 0; i < 20; ++i) {
+        ASSERT_EQ(connect(idle.emplace_back(socket(AF_INET, SOCK_STREAM, 0)), reinterpret_cast<const sockaddr*>(&place), sizeof place), 0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    httplib::Client client(LocalServer::address());
+    client.enable_server_certificate_verification(false);
+    EXPECT_TRUE(client.Get("/cgi-bin/json"));
+
+    const std::string megabyte(1 << 20, 'a');
+    int sent = 0;
+    client.Post("/StartAppAPI.php", [&](size_t, httplib::DataSink& sink) { return ++sent < 100 && sink.write(megabyte.data(), megabyte.size()); },
+                "text/plain");
+    EXPECT_LT(sent, 50);
+    for (int connection : idle) close(connection);
 }

@@ -1,0 +1,156 @@
+#include <sqlite3.h>
+#include <sys/resource.h>
+
+#include <csignal>
+#include <fstream>
+
+#include "server/rules/Cards.h"
+#include "server/rules/Goods.h"
+#include "server/store/Store.h"
+#include "tests/server/GameServer.h"
+
+namespace {
+struct W_TILL : Record<W_TILL> {
+    INT(SALES, 0);
+};
+
+/// Sells a card for 10 gold, and then ends as it is told to.
+void tradeForTests(Request& request) {
+    require(Goods::pay(request.player, Good{Good::gold, 10}));
+    Goods::give(request.player, Goods::parse("card:101"));
+    ++request.game.shared("till").one<W_TILL>().SALES;
+    if (request.text("END") == "decline") request.decline("ERR_CODE", 104);
+    if (request.text("END") == "refuse") request.reply.refuse(Code::logic);
+    require(request.text("END") != "require");
+    request.sendGains();
+}
+const Routes routesForTests{{"TradeAPI", tradeForTests, Routes::changes}};
+
+std::string bytesOfFile(const Text& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+class ServerStore : public GameServer {
+protected:
+    /// Gold, cards and the shared till all tell the same number of trades.
+    void expectTrades(const Device& device, int count) {
+        with(device, [count](Player& player) {
+            EXPECT_EQ(player.status.GOLD, 5000 - 10 * count);
+            EXPECT_EQ(int(player.rows<P_CARD>().size()), 9 + count);
+            EXPECT_EQ(player.game.shared("till").one<W_TILL>().SALES, count);
+        });
+    }
+    Text startError() {
+        try {
+            restart();
+        } catch (const StoreError& error) {
+            return error.what();
+        }
+        return "";
+    }
+};
+}  // namespace
+
+TEST_F(ServerStore, UndoesWhatIsRefusedAndTellsWhatHasChanged) {
+    const Device device = create();
+    EXPECT_EQ(code(ask(device, "TradeAPI", R"("END":"refuse")")), 300);
+    EXPECT_EQ(code(ask(device, "TradeAPI", R"("END":"require")")), 400);
+    const JsonValue declined = ask(device, "TradeAPI", R"("END":"decline")");
+    EXPECT_EQ(declined["ERR_CODE"].whole(), 104);
+    EXPECT_EQ(declined["U_STATUS"]["GOLD"].whole(), 5000);
+    EXPECT_EQ(declined["L_CARD"].size(), 0);
+    expectTrades(device, 0);
+
+    const JsonValue done = ask(device, "TradeAPI");
+    EXPECT_EQ(done["L_CARD"].size(), 1);
+    EXPECT_EQ(done["L_USER_AVATAR_ITEM"].size(), 0);
+    expectTrades(device, 1);
+}
+
+TEST_F(ServerStore, NeverRunsATransactionAgain) {
+    const Device device = create(), other = create();
+    auto rename = [this](const Device& who) { ask(who, "user/SetUserNameAPI", R"("USER_NAME":"x")"); };
+    ask(device, "TradeAPI", "", "once");
+    for (int i = 0; i < 40; ++i) rename(other);
+    EXPECT_EQ(ask(device, "TradeAPI", "", "once")["L_CARD"].size(), 1);
+    for (int i = 0; i < 40; ++i) rename(device);
+    EXPECT_EQ(code(ask(device, "TradeAPI", "", "once")), 801);  // too old to be answered
+    expectTrades(device, 1);
+}
+
+TEST_F(ServerStore, AcknowledgesNothingWhileTheDiskIsFull) {
+    const Device device = create();
+    ask(device, "TradeAPI");
+    rlimit before;
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit full{std::filesystem::file_size(options_.state + ".db-wal") + 6000, before.rlim_max};  // for a part of the change
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    const int64_t refused = code(ask(device, "TradeAPI", "", "again")), read = code(ask(device, "user/GetUserInfoAPI"));
+    setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_EQ(refused, 500);
+    EXPECT_EQ(read, 200);
+    expectTrades(device, 1);
+    EXPECT_EQ(code(ask(device, "TradeAPI", "", "again")), 200);
+    restart();
+    expectTrades(device, 2);
+}
+
+TEST_F(ServerStore, LeavesWhatIsDamagedAsItIs) {
+    const Device device = create(), other = create();
+    const Text file = options_.state + ".db";
+    EXPECT_THROW(Game second(options_), StoreError);
+    game_.reset();
+    const std::string sound = bytesOfFile(file);
+    EXPECT_EQ(sound.find(device.uuid), sound.npos);
+
+    for (const std::string& damaged : {sound.substr(0, sound.size() / 2), "no store" + sound.substr(8),
+                                       sound.substr(0, 4096) + std::string(4096, 'x') + sound.substr(8192)}) {
+        std::ofstream(file, std::ios::binary) << damaged;
+        EXPECT_NE(startError().find("is damaged"), Text::npos);
+        EXPECT_TRUE(bytesOfFile(file) == damaged);
+    }
+
+    std::ofstream(file, std::ios::binary) << sound;
+    sqlite3* base = nullptr;
+    sqlite3_open(file.c_str(), &base);
+    sqlite3_exec(base, "UPDATE texts SET text = substr(text, 1, 150) || 'AAAA' || substr(text, 155) WHERE owner = 'player/1001' AND name = 'P_CARD'",
+                 nullptr, nullptr, nullptr);
+    sqlite3_close(base);
+    restart();
+    EXPECT_EQ(code(ask(device, "TradeAPI")), 500);
+    EXPECT_EQ(code(ask(other, "TradeAPI")), 200);
+    EXPECT_EQ(create().userId, other.userId + 1);
+}
+
+TEST_F(ServerStore, ReadsRowsWhoseColumnsHaveChanged) {
+    const Device device = create();
+    game_.reset();
+    {
+        Store store(options_.state + ".db");
+        store.write("player/1001", "P_CARD", R"([["GONE","CARD_ID","ID","LV"],[5,101,7,"high"]])");
+        store.commit();
+    }
+    restart();
+    const JsonValue cards = ask(device, "setting/GetUserTableAPI")["L_CARD"];
+    ASSERT_EQ(cards.size(), 1);
+    EXPECT_EQ(cards[0]["ID"].whole(), 7);
+    EXPECT_EQ(cards[0]["LV"].whole(), 1);
+}
+
+TEST_F(ServerStore, TakesOverThePlayersOfTheFirstVersion) {
+    std::ofstream(options_.state) << "cut short";
+    EXPECT_NE(startError().find("is damaged"), Text::npos);
+    std::ofstream(options_.state) << EncryptDecrypt256().EncryptRJ256(R"({"players":[{"lastId":40,"backgroundId":2,
+        "status":{"USER_ID":1004,"UUID":"old","USER_NAME":"ほし","LV":1,"EXP":0,"GOLD":777,"CARD_MAX":200,"STM":"many"},"quest":{},
+        "L_CARD":[{"ID":3,"CARD_ID":101,"LV":1,"CARD_NAME":"as it was called"}],"L_BOOK":[],"U_BACKGROUND":[{"BG_ID":2}]}]})");
+    restart();
+    restart();
+    const JsonValue reply = ask({1004, "old"}, "setting/GetUserTableAPI");
+    EXPECT_EQ(reply["U_STATUS"]["GOLD"].whole(), 777);
+    EXPECT_EQ(reply["L_CARD"][0]["CARD_NAME"].text(), game_->tables().find(&M_CARD::CARD_ID, 101)->CARD_NAME);
+    EXPECT_EQ(reply["L_BOOK"].size(), game_->tables().all<M_CARD>().size());
+    EXPECT_EQ(ask({1004, "old"}, "TradeAPI")["L_CARD"][0]["ID"].whole(), 41);
+    EXPECT_EQ(create().userId, 1005);
+}
