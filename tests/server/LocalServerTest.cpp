@@ -97,7 +97,8 @@ TEST_F(LocalServerTest, LosesAndRepeatsNothingWhenItIsKilled) {
         std::this_thread::sleep_for(takes * (kill * 7 % 25) / 20);
         LocalServer::crash();
         const HttpResult first = wait(exchange), again = post("/user/CreateUserAPI.php", creation(number));
-        if (code(first) == 200) ++acknowledged, EXPECT_TRUE(first.body == again.body);
+        acknowledged += code(first) == 200;
+        EXPECT_TRUE(code(first) != 200 || first.body == again.body);
         const Json reply = read(again);
         const JsonValue status = reply.root()["U_STATUS"];
         ASSERT_EQ(status["USER_ID"].whole(), 1000 + number);
