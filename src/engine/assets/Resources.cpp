@@ -138,16 +138,12 @@ Ref<Asset> AssetSource::decode(const Archive& archive, Slot slot) {
     return bytes ? slot.reader->decode(std::move(*bytes), archive.names()[slot.number]) : nullptr;
 }
 
-/// Of a bundle's songs only one is played at a time, and whoever wants it has it decoded then.
-static bool isSong(const Archive& archive, int number) { return archive.names()[number].ends_with(".ogg") && archive.size(number) > 128 << 10; }
-
 std::map<AssetSource::Slot, AssetSource::Cached> AssetSource::decodeAll(const Archive& archive, size_t mostBytes) {
     std::map<Slot, Cached> decoded;
     size_t bytes = 0;
     for (int i = 0; i < int(archive.names().size()); ++i)
         for (const AssetReader& reader : readers()) {
             if (!reader.decode || !hasEnding(archive.names()[i], reader.endings)) continue;
-            if (isSong(archive, i)) continue;
             if (archive.size(i) > mostBytes || bytes > roomForWaiting) return decoded;
             mostBytes -= archive.size(i);
             Ref<Asset> asset = decode(archive, {i, &reader});
