@@ -3,9 +3,13 @@
 #include "core/AssetBundleMng.h"
 #include "engine/ui/Image.h"
 
-void UiParts::dress(const Ref<Object>& go, const Text& sprite) {
+Ref<Sprite> UiParts::sprite(const Text& name, std::string_view bundle) {
+    const Ref<Bundle> loaded = AssetBundleMng::getAssetBundle(bundle);
+    return loaded ? loaded->load<Sprite>(name + ".png") : nullptr;
+}
+
+void UiParts::dress(const Ref<Object>& go, const Text& name) {
     Ref<Image> image = go ? go->get<Image>() : nullptr;
-    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle("uiparts");
-    Ref<Sprite> picture = image && bundle ? bundle->load<Sprite>(sprite + ".png") : nullptr;
+    Ref<Sprite> picture = image ? sprite(name) : nullptr;
     if (picture) image->setSprite(picture);
 }

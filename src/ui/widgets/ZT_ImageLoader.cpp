@@ -30,6 +30,13 @@ void ZT_ImageLoader::setup_assetBundle(const Text& sAssetPath, const Text& sSpri
     if (!ZT_ApiAssetMng::load(sAssetPath, bind(this, onLoaded))) show({});
 }
 
+void ZT_ImageLoader::giveUp() {
+    prepare();
+    sPath_.clear();
+    if (goLoadIcon_) goLoadIcon_->destroy();
+    ePhase_ = DRAW;
+}
+
 void ZT_ImageLoader::onBundle(const Text& sAssetPath, const Ref<Bundle>& bundle) {
     if (sAssetPath != sPath_) return;  // another picture is wanted by now
     if (!bundle) return Debug::Log("ASSET BUNDLE NULL ERROR : " + sPath_);

@@ -14,15 +14,21 @@ public:
 
     /// May be called again for another sprite.
     void setup_assetBundle(const Text& sAssetPath, const Text& sSpriteName);
+    /// Waits for nothing any more; what is shown stays.
+    void giveUp();
     E_STATE getState() const { return ePhase_; }
 
     void wake() override { prepare(); }
     void start() override;
 
+protected:
+    /// With none if there is no such sprite.
+    virtual void show(const Ref<Sprite>& sprite);
+    const Text& spriteName() const { return sName_; }
+
 private:
     void prepare();
     void onBundle(const Text& sAssetPath, const Ref<Bundle>& bundle);
-    void show(const Ref<Sprite>& sprite);
     Text cacheKey() const { return sPath_ + sName_; }
 
     E_STATE ePhase_ = NONE;
