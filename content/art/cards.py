@@ -5,6 +5,7 @@ import random
 from .figures import POSES, figure
 from .glyphs import SIGNS
 from .look import *
+from .tables import from_table
 
 # sky above and below, what floats in it, the sign and its stone
 ATTRIBUTES = {
@@ -93,3 +94,16 @@ def banner(first, second='', attribute='light', width=520, height=190, title='',
             scene += writing(middle, height * foot, text, size * unit, fill, edge)
     return picture(width, height, box(0, 0, width, height, 24 * unit, PAPER)
                    + within(box(5, 5, width - 10, height - 10, 24 * unit - 5, '#000'), scene), scale=scale)
+
+
+NAMES = {1: 'Noza', 2: 'Juv', 3: 'Vyx', 4: 'Nirel', 5: 'Borun', 6: 'Sadia'}
+COLOURS = {1: 'fire', 2: 'water', 3: 'wind', 4: 'light', 5: 'dark'}
+
+
+@from_table('M_CARD')
+def card_pictures(row):
+    """Every card in the sizes that the screens ask for."""
+    rank = (1, 2, 3, 3, 4, 4, 5, 5)[int(row.RARE) - 1]
+    for ending, scale in (('s', 1.44), ('m', 3.6)):
+        drawn = card(NAMES.get(int(row.TYPE), 'Noza'), rank, COLOURS.get(int(row.ATTRIBUTE_TYPE), 'light'), int(row.CARD_ID), scale)
+        yield f'{row.ASSET_PATH}_{ending}', f'{row.CARD_ID}', drawn
