@@ -88,6 +88,7 @@ Text firstLine() {
 }
 
 void spawnServer() {
+    server = 0;
     int ends[2];
     if (pipe2(ends, O_CLOEXEC) != 0) return;
     posix_spawn_file_actions_t actions;
