@@ -34,7 +34,7 @@
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
-#include "quest/ZT_BattleMaster.h"
+#include "battle/ZT_BattleMaster.h"
 #include "title/AnalyticsMng.h"
 #include "ui/footer/Footer.h"
 #include "ui/guidance/UserTutorialAPI.h"

@@ -1,4 +1,4 @@
-#include "quest/ZT_BattleMaster.h"
+#include "battle/ZT_BattleMaster.h"
 
 #include "data/ZT_LocalData.h"
 #include "data/records/Battle.h"
