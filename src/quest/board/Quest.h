@@ -38,7 +38,6 @@ public:
         DAMAGE_CUT, POIZON_DAMAGE_CUT, SKILL_POINT_UP, CARD_SKILL_POINT_ZERO, ENEMY_INVINCIBLE, CHARA_SKILL_INFINITY,
         NOT_ENEMY_ENCOUNTER, CHARA_MOVE_FREE, GOAL_TO_START, REPEAT_CLEAR_API, GOTO_START, GOTO_GOAL, OPEN_LOCAL_FOLDER, DEBUG_MAX,
     };
-    using E_MOVE_DIR = ZT_QuestDef::E_MOVE_DIR;
 
     static constexpr int FRIEND_MAX = 1;
     static constexpr float X_OFFSET_CAM_POS = 2;  // the camera looks ahead of the player

@@ -10,7 +10,6 @@ struct L_USER_AVATAR;
 class ZT_Character : public Asset, EntryIds {
 public:
     enum class E_STATE { WAIT, MOVE, SKATE, FRIEND_ENCOUNTER, WARP_IN, WARP_MOVE, WARP_OUT_WAIT, WARP_OUT, GOAL };
-    using E_MOVE_DIR = ZT_QuestDef::E_MOVE_DIR;
     using Skills = Ref<ListOf<L_TEMP_SKILL>>;
     using BattleSkills = Ref<ListOf<L_TEMP_BATTLE_SKILL>>;
 

@@ -8,7 +8,6 @@
 class ZT_QuestEnemy : public Asset, EntryIds {
 public:
     enum class E_STATE { WAIT, MOVE };
-    using E_MOVE_DIR = ZT_QuestDef::E_MOVE_DIR;
 
     struct Enemy : Asset {
         int nId = 0;

@@ -24,7 +24,6 @@ public:
     enum E_MAPDATA_ERROR { CLEAN, NON_START, NON_GOAL };
     enum class E_TILE_ITEM { NONE, COIN, TREASURE, NOTE };
     enum class E_TILE_CHARA { NONE, ENEMY, FRIEND };
-    using E_MOVE_DIR = ZT_QuestDef::E_MOVE_DIR;
     using MapData = std::vector<std::vector<Text>>;
 
     struct TileInfo {
