@@ -166,7 +166,7 @@ private:
 
     // Quest_setup.cpp
     void _updateSetup();
-    bool _setupLocalData();
+    void _setupLocalData();
     void _requestBundles();
     void _requestBundle(const Text& sPath);
     void _onGetAssetBundleAPI(const Ref<Bundle>& bundle);
@@ -187,6 +187,7 @@ private:
     bool _updateSubPhasePlay();
     bool _searchWay();
     bool _afterMove();
+    bool _playTile(Cell cell);
     bool _reachGoal();
     void _followPlayer();
     bool _isPlayGimmick() const { return !dicPlayGmk.empty(); }
@@ -231,6 +232,6 @@ private:
 
     Dict<Text, int> dicKey_Enemy;  // the enemies' bundles, until they are placed
     bool bSetupFailed_ = false;
-    bool bDeadEnd_ = false;  // no way leads on from here
-    Text sBoardFault_;       // logged last
+    bool bDeadEnd_ = false;            // no way leads on from here
+    std::vector<Cell> listAutoMoved_;  // the tiles that have moved the player on since his last own step
 };

@@ -82,7 +82,7 @@ private:
     Ref<Object> _createLook(E_TYPE eType, int nNumber, Object& goRow) const;
     Text _variantName(E_TYPE eType, int nNumber) const;
     Ref<Object> _copyLook(std::string_view sName, Object& goParent) const;
-    int _openWays(int x, int y, std::initializer_list<E_MOVE_DIR> ways) const;
+    E_MOVE_DIR _openWays(int x, int y, std::initializer_list<E_MOVE_DIR> ways) const;
     std::optional<Cell> nth(E_TYPE eType, int nIdx) const;
 
     Ref<Quest> cQuest;

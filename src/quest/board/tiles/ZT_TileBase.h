@@ -34,13 +34,13 @@ protected:
 
     /// Makes the asset that a record names the gimmick. An empty path becomes the stage's. False if there is no such asset.
     bool loadGimmick(Text& sAssetPath, const Text& sAssetName);
-    /// A plain floor with a mark of the bundle "quest".
-    void loadStandardLook(std::string_view sMarkName);
+    /// A plain floor, maybe with a mark of the bundle "quest".
+    void loadStandardLook(const Text& sMarkName);
     /// Lets the clips of an object play motions, sounds and shakes.
     static void relayEvents(const Ref<Object>& go);
     Ref<Object> hiddenPart(std::string_view sName);  // of the gimmick
     static void restart(const Ref<Object>& go);
-    static bool hasPlayed(const Object& goAnim);
+    bool hideAnimAtEnd();  // true in the frame in which it does
     /// Without an animation: the gimmick's child "On" or its child "Off".
     void showState(bool bOn);
     void animate(const Text& sTrigger);
