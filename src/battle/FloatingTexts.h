@@ -16,9 +16,6 @@ public:
         Color top, bottom, line;
     };
 
-    /// The font size for so much damage.
-    static int damageFontSize(int nDamage);
-
     void setup(Object* goAbove);  // makes the parent of the texts there
     void update();
 

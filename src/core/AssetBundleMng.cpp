@@ -1,5 +1,7 @@
 #include "core/AssetBundleMng.h"
 
+#include "engine/assets/Template.h"
+#include "engine/base/Log.h"
 #include "engine/base/Dict.h"
 
 namespace AssetBundleMng {
@@ -41,5 +43,11 @@ void unload_all(E_LOAD_TYPE eUnloadLv) {
     for (auto& [key, info] : dicAsset)
         if (info.eLoadType >= eUnloadLv) keys.push_back(key);
     for (auto& key : keys) dicAsset.remove(key);
+}
+
+Ref<Object> instantiate(std::string_view key, std::string_view name, Object* parent) {
+    if (const Ref<Template> found = load<Template>(key, name)) return found->instantiate(parent);
+    logWarning(format("no template {0} in the bundle {1}", name, key));
+    return {};
 }
 }  // namespace AssetBundleMng

@@ -103,6 +103,11 @@ void changeScene(E_SCENE eScene) {
     Object::findActive<Main>()->changeScene(sSceneName[eScene]);
 }
 
+bool hasScene(E_SCENE eScene) {
+    const Text name = sSceneName[eScene];
+    return Resources::source().has(name.find('/') != name.npos ? name : Text("Scenes/" + name));
+}
+
 E_SCENE getPrevScene() { return nSceneNumPrev; }
 void setOnClickEscape(Callback<void()> act) { onClickEscape = std::move(act); }
 }  // namespace ZT_GameMain

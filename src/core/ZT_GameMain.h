@@ -13,6 +13,7 @@ void update();
 void remove();  // lets go of what all screens share
 /// Ends the music, downloads, windows, guidance and story of the present scene. The new one comes over the next frames.
 void changeScene(E_SCENE eScene);
+bool hasScene(E_SCENE eScene);  // in this build
 E_SCENE getPrevScene();
 /// What the back key does while no window is open.
 void setOnClickEscape(Callback<void()> act);

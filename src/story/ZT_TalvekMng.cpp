@@ -9,19 +9,20 @@
 namespace ZT_TalvekMng {
 namespace {
 Ref<Object> page;
+std::vector<Callback<void(bool)>> waiting;  // all who asked for a talk while this one is shown
 }
 
 void drawTalvek(int talkId, Callback<void(bool)> onSuccess, bool) {
-    if (page) return;
+    if (page) return waiting.push_back(onSuccess);
     const Text text = ZT_CommonText::Get(format("Talk_{0}", talkId));
     Ref<Object> canvas = Object::find("Common_Canvas/Talk");
     if (text.empty() || !canvas) return onSuccess(true);
     page = instantiate("Graphics/Story/TalkPage", canvas);
     page->child("Text")->get<Label>()->setText(text);
-    page->get<Button>()->onClick.add({page, [onSuccess] {
-        page->destroy();
-        page.clear();
-        onSuccess(true);
+    waiting = {onSuccess};
+    page->get<Button>()->onClick.add({page, [] {
+        releaseForced();
+        for (auto& onEnd : std::exchange(waiting, {})) onEnd(false);
     }});
 }
 

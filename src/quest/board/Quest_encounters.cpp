@@ -1,4 +1,4 @@
-#include "avatar/ZT_Avatar.h"
+#include "avatar/model/ZT_Avatar.h"
 #include "battle/ZT_BattleMaster.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
@@ -207,7 +207,7 @@ void Quest::hitRecoveryTile(const L_TEMP_RECOVERY& cLRecovery) {
         const bool isBuff = skill->SKILL_TYPE == E_SKILL::PASSIVE_SKILL_BUFF;
         if (skill->SCENE == E_SCENE::BATTLE || !(isBuff || skill->SKILL_TYPE == E_SKILL::PASSIVE_SKILL_DEBUFF)) continue;
         for (E_TARGET_RANGE eRange : {E_TARGET_RANGE::ONE, E_TARGET_RANGE::ALL}) {
-            const float fShare = ZT_BattleMaster::getAvatarSkillParamater(fValue, eRange, E_SKILL::HEAL, E_SCENE::ALL, *skill) / 100;
+            const float fShare = ZT_BattleMaster::getAvatarSkillParamater(fValue, int(eRange), E_SKILL::HEAL, E_SCENE::ALL, *skill) / 100;
             fBonus += isBuff ? fShare : -fShare;
         }
     }

@@ -1,4 +1,4 @@
-#include "avatar/ZT_Avatar.h"
+#include "avatar/model/ZT_Avatar.h"
 #include "battle/ZT_BattleMaster.h"
 #include "core/AudioMng.h"
 #include "core/ZT_Config.h"

@@ -23,14 +23,15 @@ public:
     void setSpeedBtn(float fSpeed, bool bAuto);
     void setAutoBtn(bool bOn);
     void setSkillBtn(bool bInteractable);
+    void drawPauseBtn();  // of the board, to a beginner too
 
 private:
     Ref<Object> _forward(const Ref<Object>& goButton);
-    void _setupPauseButton(const Ref<Object>& goButton);
+    Ref<Object> _forwardPause(const Ref<Object>& goButton);
     void _tintHpBars(float fBrightness);
 
     Ref<Quest> cQuest;
-    Ref<Object> goQuestSpeedBtn, goQuestHp, goQuestHpBar;
+    Ref<Object> goQuestSpeedBtn, goQuestPauseBtn, goQuestHp, goQuestHpBar;
     float fFlashingTime = 0;
     Ref<Object> goGetItem;
     std::array<int, 11> listGetItemNum{};

@@ -1,10 +1,8 @@
 #pragma once
+#include "avatar/model/ZT_Avatar.h"
 #include "data/records/Battle.h"
 #include "quest/board/pieces/EntryIds.h"
 #include "quest/board/tiles/ZT_Map.h"
-
-class ZT_Avatar;
-struct L_USER_AVATAR;
 
 /// The player's character and the friends who wait on the board: how they hop, slide and warp, and their skills in battle.
 class ZT_Character : public Asset, EntryIds {
@@ -30,6 +28,7 @@ public:
         Ref<L_TEMP_FRIEND> cLTempFriend;  // one of the two
         Ref<L_USER_AVATAR> cLUserAvatar;
         double fAnimStartTime = 0;
+        bool bGreeted = false;  // the motion of a friend who leaves has begun
     };
 
     ZT_Character();
@@ -53,9 +52,9 @@ public:
     void warpChara(int nId, Cell vecEndPos);
 
     void playAction_forTile(int nId, ZT_Map::E_TYPE eTileType);
-    void setAnim(int nId, int eAnim);  // a ZT_Avatar::E_ANIM
+    void setAnim(int nId, ZT_Avatar::E_ANIM eAnim);
     void setAnim(int nId, const Text& sAnim);
-    void setAnim_fixed(int nId, int eAnim);
+    void setAnim_fixed(int nId, ZT_Avatar::E_ANIM eAnim);
     void playAnim_FriendEncounter(int nId);
 
     bool isWait(int nId) const;
@@ -63,25 +62,19 @@ public:
     bool isGoalAnimComplete(int nId) const;
     bool isLoadComplete(int nId) const;
 
-    // --- skills: quest/battle/ ---
-
 private:
     Ref<Player> getPlayer(int nId) const { return entry(listPlayer, nId); }
     Player& _createPlayer(Cell vecStart, Object* goParent, ZT_QuestDef::E_TARGET_TYPE eChara, int nDBIdx);
     template <class Record>
-    void _createAvatar(Player& player, const Ref<Record>& record, bool bFirstGeneration, int nCharaId);
+    void _createAvatar(Player& player, const Record& record, ZT_Avatar::E_VERSION eVersion, int nCharaId);
     void _createNameBalloon(Player& player);
     void _startMove(Player& player, E_STATE eState, Cell vecEndPos);
-    void _updateHop(Player& player);
+    void _updateHop(Player& player, float fTime, float fHeight);
     bool _updateGreeting(Player& player);
     void _updateWarpIn(Player& player);
     void _updateWarpMove(Player& player);
     void _updateWarpOutWait(Player& player);
     void _updateWarpOut(Player& player);
-
-    // --- skills: quest/battle/ ---
-    void _setupCostumeSkills(Player& player, const Skills& cSkill, const BattleSkills& cLTempBattleSkill);  // of both hands
-    void _setupFriendSkill(Player& player, const Skills& cSkill);
 
     std::vector<Ref<Player>> listPlayer;
     Ref<Quest> cQuest;

@@ -42,14 +42,9 @@ public:
     vec3 getWorldPos(int nId) const { return getEnemy(nId)->vecWorldPos; }
     int getQuestEnemyDBIdx(int nId) const { return getEnemy(nId)->nDBIdx; }
 
-    // --- in battle: quest/battle/ ---
-
 private:
     Ref<Enemy> getEnemy(int nId) const { return entry(listEnemy, nId); }
     void _updateStep(Enemy& enemy);
-
-    // --- in battle: quest/battle/ ---
-    void _deleteBattleEnemies(Enemy& enemy);  // their models; the chosen target goes too
 
     Ref<Quest> cQuest;
     std::vector<Ref<Enemy>> listEnemy;
