@@ -72,7 +72,7 @@ void FloatingTexts::FryMess::show() {
 }
 
 void FloatingTexts::FryMess::move() {
-    const float t = Time::share(fMoveStartTime, fDrawTime);
+    const float t = ZT_Math::elapsed(fMoveStartTime, fDrawTime);
     if (t >= 1) {
         eState = E_STATE::DELETE;
         return goMess->destroy();

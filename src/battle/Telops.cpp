@@ -4,6 +4,7 @@
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Master.h"
+#include "core/ZT_Math.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/object/Time.h"
@@ -70,7 +71,7 @@ void Telops::update() {
         telop.goTelop->setActive(false);
         ePlayTelop = 0;
     }
-    if (goTextSkill && goTextSkill->active() && Time::share(fDrawStartTime, fSpd_TextDraw) >= 1) _drawSkillName("");
+    if (goTextSkill && goTextSkill->active() && ZT_Math::elapsed(fDrawStartTime, fSpd_TextDraw) >= 1) _drawSkillName("");
 }
 
 void Telops::release() {

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/base/Random.h"
+#include "engine/object/Time.h"
 
 namespace ZT_Math {
 std::vector<int> getNotConflictRandom(int nCount) {
@@ -14,6 +15,8 @@ float getBezPoint(float fStart, float fP1, float fEnd, float fInter) {
     float left = 1 - fInter;
     return left * left * fStart + 2 * fInter * left * fP1 + fInter * fInter * fEnd;
 }
+
+float elapsed(double fStartTime, float fSeconds) { return fSeconds > 0 ? float(Time::now() - fStartTime) / fSeconds : 1; }
 
 vec3 getPos_fromDirAndDis(float fDir, float fDis) {
     return {std::sin(fDir) * fDis, std::cos(fDir) * fDis, 0};

@@ -153,7 +153,7 @@ void ZT_Character::update() {
 }
 
 void ZT_Character::_updateHop(Player& player, float fTime, float fHeight) {
-    const float t = Time::share(player.fAnimStartTime, fTime);
+    const float t = ZT_Math::elapsed(player.fAnimStartTime, fTime);
     if (t < 1) {
         player.vecWorldPos = glm::mix(player.vecMoveStartPos, player.vecMoveEndPos, t);
         player.vecAvatarPos.y = ZT_Math::getBezPoint(0, fHeight, 0, t);
@@ -172,7 +172,7 @@ bool ZT_Character::_updateGreeting(Player& player) {
     if (player.cAvatar && player.cAvatar->isAnim(ZT_Avatar::FRIEND_ENCOUNTER)) {
         player.bGreeted = true;
         if (!player.cAvatar->isAnimComplete()) return false;
-    } else if (!player.bGreeted && Time::share(player.fAnimStartTime, greetingPatience) < 1) {
+    } else if (!player.bGreeted && ZT_Math::elapsed(player.fAnimStartTime, greetingPatience) < 1) {
         return false;
     }
     player.goChara->destroy();
@@ -182,7 +182,7 @@ bool ZT_Character::_updateGreeting(Player& player) {
 }
 
 void ZT_Character::_updateWarpIn(Player& player) {
-    const float t = Time::share(player.fAnimStartTime, fSpd_WarpIn);
+    const float t = ZT_Math::elapsed(player.fAnimStartTime, fSpd_WarpIn);
     const float fSize = t < 1 ? ZT_Math::getBezPoint(1, 1, 0, t) : 0;
     player.vecScale = player.vecScaleInit * vec3(fSize, fSize, 1);
     player.goAvatar->setScale(player.vecScale);
@@ -192,7 +192,7 @@ void ZT_Character::_updateWarpIn(Player& player) {
 }
 
 void ZT_Character::_updateWarpMove(Player& player) {
-    const float t = Time::share(player.fAnimStartTime, fSpd_WarpMove);
+    const float t = ZT_Math::elapsed(player.fAnimStartTime, fSpd_WarpMove);
     if (t < 0) return;
     const vec3 start = player.vecMoveStartPos, end = player.vecMoveEndPos;
     if (t < 1) {
@@ -210,15 +210,15 @@ void ZT_Character::_updateWarpMove(Player& player) {
 }
 
 void ZT_Character::_updateWarpOutWait(Player& player) {
-    if (Time::share(player.fAnimStartTime, fSpd_WarpOutWait) < 1) return;
+    if (ZT_Math::elapsed(player.fAnimStartTime, fSpd_WarpOutWait) < 1) return;
     player.eState = E_STATE::WARP_OUT;
     player.fAnimStartTime = Time::now();
     cQuest->cMap->playGimmickAction(player.vecTilePos.x, player.vecTilePos.y);
 }
 
 void ZT_Character::_updateWarpOut(Player& player) {
-    const float t = std::min(Time::share(player.fAnimStartTime, fSpd_WarpJump), 1.f);
-    const float fSize = blend(0, 1, Time::share(player.fAnimStartTime, fSpd_WarpOut));
+    const float t = std::min(ZT_Math::elapsed(player.fAnimStartTime, fSpd_WarpJump), 1.f);
+    const float fSize = blend(0, 1, ZT_Math::elapsed(player.fAnimStartTime, fSpd_WarpOut));
     player.vecScale = player.vecScaleInit * vec3(fSize, fSize, 1);
     player.vecAvatarPos.y = ZT_Math::getBezPoint(0, warpJumpMidpoint, 0, t);
     player.goAvatar->setScale(player.vecScale);

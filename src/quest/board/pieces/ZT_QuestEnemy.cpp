@@ -96,7 +96,7 @@ void ZT_QuestEnemy::update() {
 }
 
 void ZT_QuestEnemy::_updateStep(Enemy& enemy) {
-    const float t = Time::share(enemy.fAnimStartTime, fSpd_CharaMove);
+    const float t = ZT_Math::elapsed(enemy.fAnimStartTime, fSpd_CharaMove);
     const vec3 start = enemy.vecMoveStartPos, end = enemy.vecMoveEndPos;
     if (t < 1) {
         enemy.vecWorldPos = glm::mix(start, end, t);

@@ -107,7 +107,7 @@ void ZT_QuestItem::playGetAnim(int nId) {
 void ZT_QuestItem::update() {
     for (auto& item : listItem) {
         if (item->eState != GET || !item->goItem) continue;
-        const float t = Time::share(item->fAnimTime + GET_ANIM_WAIT_TIME, 1 / 1.5f);
+        const float t = ZT_Math::elapsed(item->fAnimTime + GET_ANIM_WAIT_TIME, 1 / 1.5f);
         if (t >= 1)
             std::exchange(item->goItem, {})->destroy();
         else if (t >= 0)
