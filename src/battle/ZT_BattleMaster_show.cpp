@@ -49,7 +49,7 @@ void drawWindow(const Text& sName, const ZT_WindowMng::OnButtonClick& onClick) {
                      {KEY_SE_R_CLICK, ZT_Def::SE_CLICK_OK},
                      {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK},
                      {KEY_SE_CLOSE, ZT_Def::SE_CLICK_CANCEL}};
-    const Question* question = std::ranges::find(QUESTIONS, sName, &Question::name);
+    const Question* question = std::ranges::find_if(QUESTIONS, [&](const Question& known) { return sName == known.name; });
     if (question != std::end(QUESTIONS)) {
         params.set(KEY_TITLE, question->title);
         params.set(KEY_MESSAGE, format(question->message, ZT_User::GetUserStone()));

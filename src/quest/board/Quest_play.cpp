@@ -3,6 +3,7 @@
 #include "core/AudioMng.h"
 #include "core/ZT_Config.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "quest/board/Quest.h"

@@ -12,6 +12,8 @@
 #include "data/ZT_User.h"
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
+#include "engine/assets/Template.h"
+#include "engine/base/Log.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "quest/board/Quest.h"
 #include "quest/board/hud/ZT_QuestFryMess.h"

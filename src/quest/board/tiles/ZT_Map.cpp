@@ -2,6 +2,7 @@
 
 #include "core/AssetBundleMng.h"
 #include "core/Debug.h"
+#include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "quest/board/Quest.h"
 #include "quest/board/tiles/LinkedTiles.h"
