@@ -28,7 +28,8 @@ public:
     /// Stays set until a transition uses it.
     void setTrigger(Text name) { setValue(name, 1); }
     OPERATION(setTrigger);
-    void clearTrigger(std::string_view name) { setValue(name, 0); }
+    void clearTrigger(Text name) { setValue(name, 0); }
+    OPERATION(clearTrigger);
 
     /// From a share of the state's clip on. Without a name the start state begins anew.
     void play(std::string_view state = "", float share = 0);

@@ -92,7 +92,7 @@ TEST_F(Board, DoorsFollowTheirSwitches) {
     };
     const Case cases[] = {{0, 2, "++-", "010"}, {1, 2, "++--", "0110"}, {2, 9, "+-+", "101"}, {0, 1, "-+", "01"}, {7, 0, "+", "0"}};
     for (auto [mode, limit, acts, open] : cases) {
-        store<L_TEMP_DOOR>(format(R"({{"ID": 1, "MODE": {0}, "LIMIT_COUNT": {1}, "ASSET_NAME": "Door_Red"}})", mode, limit));
+        store<L_TEMP_DOOR>(format(R"({"ID": 1, "MODE": {0}, "LIMIT_COUNT": {1}, "ASSET_NAME": "Door_Red"})", mode, limit));
         this->open("S,*,D1,@");
         for (int i = 0; acts[i]; ++i) {
             quest->cMap->actDoor(2, 0, acts[i] == '+');
