@@ -233,5 +233,5 @@ private:
     Dict<Text, int> dicKey_Enemy;  // the enemies' bundles, until they are placed
     bool bSetupFailed_ = false;
     bool bDeadEnd_ = false;            // no way leads on from here
-    std::vector<Cell> listAutoMoved_;  // the tiles that have moved the player on since his last own step
+    std::vector<Cell> listAutoMoved_;  // the tiles that have moved the player on since he was last asked
 };

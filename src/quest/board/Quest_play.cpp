@@ -17,6 +17,10 @@
 #include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_IconConnect.h"
 
+namespace {
+constexpr int mostRounds = 3;  // over the same jump, slide or warp without the player being asked
+}
+
 void Quest::_updatePlay() {
     if (ZT_TipsMng::isDraw() || ZT_WindowMng::isDrawWindow() || ZT_IconConnect::isDraw() || ZT_TalvekMng::isDraw()) return;
     if (_isPlayGimmick()) return;
@@ -71,6 +75,7 @@ bool Quest::_searchWay() {
     } else {
         eSubPhasePlay = E_SUB_PHASE_PLAY::WAIT;
         _drawNaviArrow(true, eOpen);
+        listAutoMoved_.clear();
     }
     return true;
 }
@@ -95,7 +100,7 @@ bool Quest::_playTile(Cell cell) {
         cMap->playGimmickAction(cell.x, cell.y);
         return false;
     }
-    if (std::ranges::count(listAutoMoved_, cell) == 0) cMap->playGimmickAction(cell.x, cell.y);
+    if (std::ranges::count(listAutoMoved_, cell) < mostRounds) cMap->playGimmickAction(cell.x, cell.y);
     listAutoMoved_.push_back(cell);
     if (cChara->isMoving(nPlayerId)) return true;
     _reportBoardFault(format("the tile at {0}, {1} leads nowhere", cell.x, cell.y));
@@ -160,7 +165,6 @@ void Quest::_walkChara(E_MOVE_DIR eDir) {
     playStageSE(ZT_QuestDef::SE_S_JUMP);
     eSubPhasePlay = E_SUB_PHASE_PLAY::AFTER;
     bStopFeet = false;
-    listAutoMoved_.clear();
 }
 
 void Quest::_walkEnemy_Pattern() {

@@ -40,14 +40,12 @@ TEST_F(Board, ThePlayerChoosesAtForksAndWalksOnElsewhere) {
 
 TEST_F(Board, TilesCarryThePlayerOn) {
     const std::pair<const char*, const char*> cases[] = {
-        {"S,JD2,-,-,-\n-,-,-,-,-\n-,-,-,-,@", "4,2"},             // three tiles far
-        {"S,ID,-,-\n-,-,IU,-", "2,1"},                            // the second slide has no tile to end on
-        {"S,IU,*,@", "3,0"},
-        {"-,@,-,-\n-,-,JBU,-\nS,JU,-,-", "2,2"},                  // nor has this jump
-        {"S,WI2,-,WO1,-\nWO2,@,-,-,WO2", "1,1"},                  // the first exit of its number
-        {"S,WI7,*,@", "3,0"},                                     // a warp without exit is ground
-        {"S,JU,JBD,@", "1,0"},                                    // two jumps that would never end
-        {"S,JD99999999999,*,@", "3,0"},
+        {"S,JD2,-,-,-\n-,-,-,-,-\n-,-,-,-,@", "4,2"},  // three tiles far
+        {"S,ID,-,-\n-,-,IU,-", "2,1"},                 // the second slide has no tile to end on
+        {"-,@,-\nS,JU,JBU", "1,0"},
+        {"S,WI2,-,WO1,-\nWO2,@,-,-,WO2", "0,1"},  // the first exit of its number
+        {"S,WI7,JD99999999999,JU,@", "4,0"},      // what leads nowhere is ground
+        {"S,*,JBD,@", "3,0"},                     // and so, in the end, is what leads in a circle
         {"S,HP,?,*\n\n,,,,,,@", "1,0"},
     };
     for (auto [map, end] : cases) {
