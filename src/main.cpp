@@ -28,7 +28,7 @@ int main(int count, char** arguments) {
     }
     if (!problem.empty()) return LocalServer::stop(), std::fprintf(stderr, "%s\n", problem.c_str()), 2;
 
-    App::run();
+    App::run({arguments, size_t(count)});
     LocalServer::stop();
-    return App::end({arguments, size_t(count)});
+    return App::end();
 }

@@ -10,26 +10,11 @@ DateTime monthsLater(const DateTime& date, int months) {
 }  // namespace
 
 namespace Calendar {
-std::optional<TimeSpan> span(std::string_view text) {
-    constexpr std::string_view units = "smhd";
-    constexpr int64_t seconds[] = {1, 60, 60 * 60, 24 * 60 * 60};
-    if (text.empty()) return {};
-    TimeSpan sum;
-    while (!text.empty()) {
-        const size_t unit = text.find_first_of(units);
-        const int count = unit == text.npos ? -1 : readInt(text.substr(0, unit)).value_or(-1);
-        if (count < 0) return {};
-        sum.milliseconds += count * seconds[units.find(text[unit])] * 1000;
-        text.remove_prefix(unit + 1);
-    }
-    return sum;
-}
-
 std::optional<Period> latest(const S_PERIOD& period, const DateTime& now) {
     const auto first = DateTime::parse(period.FIRST);
     const int months = period.EVERY == "month" ? 1 : period.EVERY == "year" ? 12 : 0;
-    const int64_t every = span(period.EVERY).value_or(TimeSpan()).milliseconds;
-    const auto lasts = span(period.LASTS);
+    const int64_t every = TimeSpan::parse(period.EVERY).value_or(TimeSpan()).milliseconds;
+    const auto lasts = TimeSpan::parse(period.LASTS);
     if (!first || (!months && !every) || (!lasts && !period.LASTS.empty())) return {};
 
     auto start = [&](int number) { return months ? monthsLater(*first, number * months) : *first + TimeSpan{number * every}; };

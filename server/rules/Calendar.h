@@ -19,8 +19,6 @@ struct Period {
 };
 
 namespace Calendar {
-/// "90s", "15m", "3h", "2d", or several: "1d12h".
-std::optional<TimeSpan> span(std::string_view text);
 /// The latest round that has begun; nothing if the row can't be read.
 std::optional<Period> latest(const S_PERIOD& period, const DateTime& now);
 /// One more for each day.

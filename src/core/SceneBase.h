@@ -9,9 +9,9 @@ public:
     void wake() override { setup(); }
     virtual void onClickEscape() {}
 
-protected:
-    void setup();
-
     Ref<Object> goCanvasUI;
     Ref<Object> goLayout;  // the part of the canvas that every screen shows
+
+protected:
+    void setup();
 };

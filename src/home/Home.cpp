@@ -59,11 +59,11 @@ Home::E_PAGE Home::firstPage() {
         case ZT_GameMain::QUEST:
         case ZT_GameMain::QUEST_RESULT:
             if (Preferences::getInt("tutoEnd") == 1) return MY_PAGE;
-            isQuestReturn = true;
+            isQuestReturn = isQuestReturnAutoStamina = true;
             master.goSelectAreaObject.clear();
             master.TargetMode = FriendMode::List;
             return UserSelectQuestInfo::QuestType == UserSelectQuestInfo::NormalQuest ? QUEST_STAGE_SELECT : QUEST_AREA_SELECT;
-        case ZT_GameMain::PVP_CARD_BATTLE: isQuestReturn = true; return PVP_MENU;
+        case ZT_GameMain::PVP_CARD_BATTLE: isQuestReturn = isQuestReturnAutoStamina = true; return PVP_MENU;
         case ZT_GameMain::RAID_BATTLE:
             if (raidCode == ZT_GuildDef::E_RAID_CODE::SYSTEM_MAINTENANCE || raidCode == ZT_GuildDef::E_RAID_CODE::OUT_OF_EVENT_TIME) return MY_PAGE;
             isQuestReturn = true;

@@ -40,6 +40,7 @@ public:
     void changePage(E_PAGE ePage, PageParams dicParam = {});
     void prevPage(PageParams dicParam = {});
     E_PAGE getActivePage() const { return ePage; }
+    void setActivePage(E_PAGE eActive) { ePage = eActive; }  // for a view that is laid over the page
     E_PAGE getPrevPage() const { return ePrevPage; }
     E_PAGE getNextPage() const { return eNextPage; }
 
@@ -74,7 +75,8 @@ public:
     Routine createScreenShot();
 
     ZT_HomeBg& background() const;
-    bool isQuestBGM = false;  // the music of the quest pages plays on
+    bool isQuestBGM = false;      // the music of the quest pages plays on
+    bool isPlayQuestBGM = false;  // those pages have started it
 
     void wake() override;
     void update() override;
@@ -92,7 +94,7 @@ private:
     Routine downloadUser();
     Routine downloadBundles();
     RoutineOf<bool> resumeBattle();
-    RoutineOf<bool> ask(const char* sName, const char* sTitle, const char* sMessage);
+    RoutineOf<bool> askToResume(const char* sName, const char* sTitle, const char* sMessage);
 
     // --- pages ---
     void updatePage();
@@ -114,6 +116,7 @@ private:
     ZT_GameMain::E_SCENE eNextScene = ZT_GameMain::QUEST;
     bool isTutorialDone = false;
     bool isQuestReturn = false;  // from a battle: the player's tables are fresh
+    bool isQuestReturnAutoStamina = false;  // from a quest or match: stamina grows back only after the first change of page
 
     E_PAGE ePage = NONE, ePrevPage = NONE, eNextPage = NONE;
     E_PAGE_PHASE ePagePhase = TUTORIAL;

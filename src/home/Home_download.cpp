@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <memory>
 
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
@@ -41,16 +40,6 @@
 #include "ui/guidance/ZT_Navigation.h"
 
 namespace {
-ZT_GameData& data() { return ZT_GameData::getInstance(); }
-
-/// Sends a request and waits until it has succeeded. Failures are the business of the request queue and its dialogs.
-template <class Api, class... Args>
-RoutineWait answer(Home* home, const Args&... args) {
-    auto done = std::make_shared<bool>(false);
-    ZT_ApiMng::send(make<Api>(args..., bind(home, [done](bool success) { *done |= success; })));
-    return until([done] { return *done; });
-}
-
 template <class T>
 Ref<T> firstStored() {
     auto rows = ZT_LocalData::loadData<T>();
@@ -68,7 +57,7 @@ Routine Home::enter() {
 
     co_await downloadTables();
     loadTables();
-    if (ZT_LocalData::countRows(recordClass<M_MASTER_MANAGEMENT>()) < int(data().listM_MasterManagement->size())) {
+    if (ZT_LocalData::countRows(recordClass<M_MASTER_MANAGEMENT>()) < int(gameData().listM_MasterManagement->size())) {
         co_await downloadTables();  // some stored ones were damaged
         loadTables();
     }
@@ -81,14 +70,13 @@ Routine Home::enter() {
     if (co_await resumeBattle()) co_return;
     if (!firstStored<M_EVENT>() || !firstStored<M_EVENT_QUEST>()) {
         ZT_Loading::setBarCount(90);
-        co_await answer<GetMainSceneDataAPI>(this, ZT_Config::getInstance().sVersion);
+        co_await ZT_ApiMng::answer<GetMainSceneDataAPI>(this, ZT_Config::getInstance().sVersion);
     }
 
-    Ref<U_TUTORIAL> tutorial = data().dicU_Tutorial->get("100");
+    Ref<U_TUTORIAL> tutorial = gameData().dicU_Tutorial->get("100");
     bTutorialNavi = !tutorial || tutorial->ENABLE == 0;
     if (!isQuestReturn || UserSelectQuestInfo::QuestType == UserSelectQuestInfo::EventQuest) PlayHomeBGM();
     SetStaminaIni();
-    if (!pageInfo(eNextPage).bHeader) RemoveUpdateStamina();  // the next page starts it
     cHomeBg->setBg(ZT_GameMaster::getInstance().nBgId);
     UpdateUserStatus();
     drawBatch();
@@ -107,36 +95,37 @@ Routine Home::enter() {
 /// again.
 Routine Home::downloadTables() {
     auto old = ZT_LocalData::loadData<M_MASTER_MANAGEMENT>();
-    co_await answer<GetMasterManagementAPI>(this);
     ZT_Loading::setBarCount(5);
+    co_await ZT_ApiMng::answer<GetMasterManagementAPI>(this);
     std::vector<Text> targets;
-    for (auto& row : data().listM_MasterManagement) {
+    for (auto& row : gameData().listM_MasterManagement) {
         Ref<M_MASTER_MANAGEMENT> stored = old ? old->find(&M_MASTER_MANAGEMENT::TABLE_ID, row->TABLE_ID) : nullptr;
         if (!row->TABLE_ID.empty() && (!stored || stored->VERSION != row->VERSION)) targets.push_back(row->TABLE_ID);
     }
-    data().listL_SyncTable->clear();
-    if (targets.empty()) co_return;
+    gameData().listL_SyncTable->clear();
+    if (targets.empty()) co_return ZT_Loading::setBarCount(25);
 
     for (size_t i = 0; i < targets.size(); ++i) {
-        const Text table = targets[i];
+        const Text table = targets[targets.size() - 1 - i];
         if (table == "M_ASSET_BUNDLE_LIST_2") {
-            co_await answer<GetMasterAssetBundleAPI>(this, ZT_Def::PLATFORM, 0);
+            co_await ZT_ApiMng::answer<GetMasterAssetBundleAPI>(this, ZT_Def::PLATFORM, 0);
         } else {
             int page = 0;
             do {
-                co_await answer<GetMasterTableAPI>(this, table, page);
-                page = data().listL_SyncTable->empty() ? 0 : data().listL_SyncTable->front()->DOWNLOAD_CNT;
+                co_await ZT_ApiMng::answer<GetMasterTableAPI>(this, table, page);
+                page = gameData().listL_SyncTable->empty() ? 0 : gameData().listL_SyncTable->front()->DOWNLOAD_CNT;
             } while (page > 0);
         }
-        ZT_Loading::setBarCount(10 + int(15 * (i + 1) / targets.size()));
+        ZT_Loading::setBarCount(10 + int(15 * i / targets.size()));
     }
-    ZT_LocalData::saveData(data().listM_MasterManagement);
-    const ListOf<M_MASTER_MANAGEMENT> versions = *data().listM_MasterManagement;
+    ZT_LocalData::saveData(gameData().listM_MasterManagement);
+    const ListOf<M_MASTER_MANAGEMENT> versions = *gameData().listM_MasterManagement;
     AnalyticsMng::SendAnalytics(AnalyticsMng::Master);
-    co_await answer<CheckMasterTableAPI>(this);
+    ZT_Loading::setBarCount(25);
+    co_await ZT_ApiMng::answer<CheckMasterTableAPI>(this);
     // It tells the newest versions; what has changed in the meantime is to come at the next entry.
-    *data().listM_MasterManagement = versions;
-    ZT_LocalData::saveData(data().listM_MasterManagement);
+    *gameData().listM_MasterManagement = versions;
+    ZT_LocalData::saveData(gameData().listM_MasterManagement);
     AnalyticsMng::SendAnalytics(AnalyticsMng::Check);
 }
 
@@ -160,23 +149,23 @@ void Home::loadTables() {
     loadIfEmpty<M_SETTING>();
     loadIfEmpty<M_TEXT>();
     loadIfEmpty<M_TWITTER>();
-    data().copyParams(ZT_LocalData::loadData<M_TIPS_LIST>());
+    gameData().copyParams(ZT_LocalData::loadData<M_TIPS_LIST>());
     ZT_GameMaster::getInstance().setAttributeEffective(ZT_LocalData::loadData<M_ATTRIBUTE_EFFECTIVE>());
-    ZT_Navigation::setup(data().listM_TutorialNaviList, data().listM_TipsList);
+    ZT_Navigation::setup(gameData().listM_TutorialNaviList, gameData().listM_TipsList);
     ZT_Guild::getInstance().load();
-    ZT_CommonSetting::setSettingDic(data().listM_Setting);
-    ZT_CommonText::setTextDic(data().listM_Text);
-    ZT_CommonShareText::setShareTextDic(data().listM_Twitter);
+    ZT_CommonSetting::setSettingDic(gameData().listM_Setting);
+    ZT_CommonText::setTextDic(gameData().listM_Text);
+    ZT_CommonShareText::setShareTextDic(gameData().listM_Twitter);
     ZT_Sound::setup();
     Object::findActive<ZT_HomeAvatar>()->setup();
 }
 
 Routine Home::downloadUser() {
-    co_await answer<GetUserTableAPI>(this, Text(none));
     ZT_Loading::setBarCount(35);
-    co_await answer<GetEventPointListAPI>(this, 0);
-    co_await answer<GetBackgroundListAPI>(this);
-    if (ZT_User::Status()->IS_TUTORIAL_DONE != 0 && data().dicU_Tutorial->empty()) co_await answer<GetUserTutorialAPI>(this);
+    co_await ZT_ApiMng::answer<GetUserTableAPI>(this, Text(none));
+    co_await ZT_ApiMng::answer<GetEventPointListAPI>(this, 0);
+    co_await ZT_ApiMng::answer<GetBackgroundListAPI>(this);
+    if (ZT_User::Status()->IS_TUTORIAL_DONE != 0 && gameData().dicU_Tutorial->empty()) co_await ZT_ApiMng::answer<GetUserTutorialAPI>(this);
 }
 
 /// The pictures that the whole home scene shows. One that does not exist is not waited for.
@@ -189,22 +178,7 @@ Routine Home::downloadBundles() {
     const Text background = lower(format("Bg_{0:D5}", ZT_GameMaster::getInstance().nBgId));
     const std::vector<Text> names = {"common", "uiparts", "uiparts02", "home_banner", "gacha", "boxgacha_menu", "tips", background, "nozacoinshop",
                                      "chat_stamp", "guild", "explore"};
-    struct Count {
-        int wanted = 0, arrived = 0;
-    };
-    auto count = std::make_shared<Count>();
-    for (const Text& name : names) {
-        ++count->wanted;
-        const bool isKnown = ZT_ApiAssetMng::load(name, bind(this, [count](const Ref<Bundle>&) {
-            ++count->arrived;
-            ZT_Loading::setBarCount(50 + 30 * count->arrived / std::max(count->wanted, 1));
-        }));
-        if (isKnown) continue;
-        logWarning("the list of asset bundles lacks " + name);
-        --count->wanted;
-    }
-    RoutineWait all = until([count] { return count->arrived >= count->wanted; });
-    co_await all;
+    co_await ZT_ApiAssetMng::arrival(this, names, [](int arrived, int wanted) { ZT_Loading::setBarCount(50 + 30 * arrived / wanted); });
     if (Ref<Bundle> common = AssetBundleMng::getAssetBundle("common"))
         GX_Sprite::add("ZT_SP_Attribute", common->loadAll<Sprite>("ZT_SP_Attribute"), GX_Sprite::SYS);
     if (isTutorialDone) AnalyticsMng::SendAnalytics(AnalyticsMng::AssetBundleDL);
@@ -218,8 +192,8 @@ RoutineOf<bool> Home::resumeBattle() {
     if (quest && stage && quest->QUEST_START_FLAG == 1) {
         UserSelectQuestInfo::SelectAreaId = Preferences::getInt("QuestSelectAreaId", 1);
         UserSelectQuestInfo::QuestType = UserSelectQuestInfo::E_QUEST_TYPES(Preferences::getInt("QuestSelectType"));
-        co_await answer<CheckResumeQuestAPI>(this, *stage);
-        if (master.nResumeQuestIsPlaying == 1 && co_await ask("Win_Resume_Quest", "ResumeQuest", "Message_ResumeQuest")) {
+        co_await ZT_ApiMng::answer<CheckResumeQuestAPI>(this, *stage);
+        if (master.nResumeQuestIsPlaying == 1 && co_await askToResume("Win_Resume_Quest", "ResumeQuest", "Message_ResumeQuest")) {
             if (Ref<L_TEMP_PREPARE> prepared = firstStored<L_TEMP_PREPARE>()) master.nSelectAreaId = prepared->AREA_ID;
             co_return ZT_GameMain::changeScene(ZT_GameMain::QUEST), true;
         }
@@ -227,14 +201,14 @@ RoutineOf<bool> Home::resumeBattle() {
     }
     Ref<L_TEMP_PVP_STATUS> match = firstStored<L_TEMP_PVP_STATUS>();
     if (match && match->IS_PLAYING == 1) {
-        if (co_await ask("Win_Resume_Pvp", "ResumePvp", "Message_ResumePvp")) co_return ZT_GameMain::changeScene(ZT_GameMain::PVP_CARD_BATTLE), true;
-        co_await answer<SetLoseForcePvpAPI>(this, *match);
+        if (co_await askToResume("Win_Resume_Pvp", "ResumePvp", "Message_ResumePvp")) co_return ZT_GameMain::changeScene(ZT_GameMain::PVP_CARD_BATTLE), true;
+        co_await ZT_ApiMng::answer<SetLoseForcePvpAPI>(this, *match);
     }
     ZT_BattleMaster::removePvpLocalData();
     Ref<L_TEMP_RAID_STATUS> raid = firstStored<L_TEMP_RAID_STATUS>();
     if (raid && raid->START_FLAG == 1) {
-        co_await answer<CheckResumeRaidAPI>(this, raid->ID);
-        if (master.nResumeRaidIsPlaying == 1 && co_await ask("Win_Resume_Raid", "ResumeRaid", "Message_ResumeRaid"))
+        co_await ZT_ApiMng::answer<CheckResumeRaidAPI>(this, raid->ID);
+        if (master.nResumeRaidIsPlaying == 1 && co_await askToResume("Win_Resume_Raid", "ResumeRaid", "Message_ResumeRaid"))
             co_return ZT_GameMain::changeScene(ZT_GameMain::RAID_BATTLE), true;
     }
     ZT_LocalData::removeData<L_TEMP_RAID_STATUS>();
@@ -242,18 +216,9 @@ RoutineOf<bool> Home::resumeBattle() {
     co_return false;
 }
 
-RoutineOf<bool> Home::ask(const char* sName, const char* sTitle, const char* sMessage) {
+RoutineOf<bool> Home::askToResume(const char* sName, const char* sTitle, const char* sMessage) {
     using namespace ZT_WindowMng;
-    auto reply = std::make_shared<std::optional<bool>>();
-    const OnButtonClick onClick = bind(this, [reply](const Ref<Object>&, E_BTN_TYPE eType) {
-        *reply = eType == ONE;
-        closeWindow(0);
-    });
-    addCommonPrefab(CHANGE, sName,
-                    {{KEY_TITLE, ZT_CommonText::Get(sTitle)}, {KEY_MESSAGE, ZT_CommonText::Get(sMessage)}, {KEY_L_BTN, ZT_CommonText::Get("No")},
-                     {KEY_R_BTN, ZT_CommonText::Get("Yes")}, {KEY_ENABLE_ESCAPE, "0"}},
-                    TWO, {.right = onClick, .left = onClick});
-    RoutineWait answered = until([reply] { return reply->has_value(); });
-    co_await answered;
-    co_return reply->value_or(false);
+    const WinParams params{{KEY_TITLE, ZT_CommonText::Get(sTitle)}, {KEY_MESSAGE, ZT_CommonText::Get(sMessage)},
+                           {KEY_L_BTN, ZT_CommonText::Get("No")},   {KEY_R_BTN, ZT_CommonText::Get("Yes")}, {KEY_ENABLE_ESCAPE, "0"}};
+    co_return co_await ask(*this, sName, params, TWO) == ONE;
 }

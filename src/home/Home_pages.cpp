@@ -5,6 +5,7 @@
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "home/Home.h"
 #include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiAssetMng.h"
@@ -106,6 +107,7 @@ const Home::PageInfo& Home::pageInfo(E_PAGE ePage) {
 
 void Home::changePage(E_PAGE ePage, PageParams dicParam) {
     if (ePage <= NONE || ePage >= BOARD) return;
+    if (goPage) goPage->get<PageBase>()->hideParts();
     dicPageParam = std::move(dicParam);
     ePagePhase = DELETE;
     eNextPage = ePage;
@@ -134,7 +136,10 @@ void Home::loadPage() {
     const PageInfo& info = pageInfo(eNextPage);
     const Text path = templateOf(eNextPage);
     goPage = path.empty() ? Ref<Object>() : instantiate(path, goLayout);
-    if (!goPage) goPage = instantiate(Text(PAGE_PREFAB_PATH) + missingPage, goLayout);
+    if (!goPage) {
+        logWarning(Text("there is no page ") + info.sName);
+        goPage = instantiate(Text(PAGE_PREFAB_PATH) + missingPage, goLayout);
+    }
     goPage->setScale(1);
     goPage->setAnchoredPosition(vec2(0));
     goPage->setSizeDelta(vec2(0));
@@ -174,7 +179,7 @@ void Home::updatePage() {
     switch (ePagePhase) {
         case DELETE: {
             PageBase* page = goPage ? goPage->peek<PageBase>() : nullptr;
-            if (page) page->hideParts();  // it may have been on its way in when it was asked first
+            if (page) page->PageBase::hideParts();  // it may have been on its way in when it was asked first
             if (page && !page->isEndComplete()) return;
             if (goPage) goPage->destroy();
             ePagePhase = LOAD;

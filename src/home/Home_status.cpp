@@ -63,8 +63,9 @@ void Home::SetStaminaBarUpdates(int nStamina, int nStaminaMax) {
 void Home::SetStaminaIni() {
     if (const int minutes = readInt(ZT_CommonSetting::Get("STM_HEAL_MINUTE")).value_or(0); minutes > 0) nRecoveryTimeSpan = minutes * 60;
     Ref<U_STATUS> status = ZT_User::Status();
-    if (status->STM < status->STM_MAX && !Timer::running(this, staminaTimer))
-        Timer::repeat(this, staminaTimer, staminaPeriod, staminaPeriod, bind(this, &Home::SetStaminaUpdates));
+    if (status->STM >= status->STM_MAX || Timer::running(this, staminaTimer)) return;
+    if (ePage == NONE && std::exchange(isQuestReturnAutoStamina, false)) return;
+    Timer::repeat(this, staminaTimer, staminaPeriod, staminaPeriod, bind(this, &Home::SetStaminaUpdates));
 }
 
 void Home::RemoveUpdateStamina() { Timer::cancel(this, staminaTimer); }

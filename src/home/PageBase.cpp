@@ -20,24 +20,27 @@ void PageBase::start() {
         part.setActive(false);
         return false;
     });
-    if (isWanted_) ePhase = ACT_IN;
+    isStarted_ = true;
+    if (isWanted_) drawParts();
 }
 
-void PageBase::addParts(Object& part) { listUiParts.push_back(part.peek<ZT_DrawStyle>()); }
+Routine PageBase::connect(Routine work) {
+    ePhase = CONNECTING;
+    co_await work;
+    if (ePhase != CONNECTING) co_return;
+    ePhase = hasComeIn_ ? DRAW : NONE;
+    if (isWanted_) drawParts();
+}
+
+void PageBase::addParts(Object& part) {
+    ZT_DrawStyle* style = part.peek<ZT_DrawStyle>();
+    if (std::find(listUiParts.begin(), listUiParts.end(), style) == listUiParts.end()) listUiParts.push_back(style);
+}
 
 void PageBase::update() {
     switch (ePhase) {
-        case ACT_IN:
-            for (auto& part : listUiParts)
-                if (part) part->startActIn();
-            ePhase = DRAW;
-            break;
-        case ACT_OUT:
-            std::for_each(listUiParts.rbegin(), listUiParts.rend(), [](auto& part) {
-                if (part) part->startActOut();
-            });
-            ePhase = HIDE;
-            break;
+        case ACT_IN: return updateActIn();
+        case ACT_OUT: return updateActOut();
         case HIDE:
             if (!isPartsAnimComplete()) break;
             ePhase = NONE;
@@ -47,9 +50,23 @@ void PageBase::update() {
     }
 }
 
+void PageBase::updateActIn() {
+    for (auto& part : listUiParts)
+        if (part) part->startActIn();
+    ePhase = DRAW;
+    if (!std::exchange(hasComeIn_, true)) onPageIn();
+}
+
+void PageBase::updateActOut() {
+    std::for_each(listUiParts.rbegin(), listUiParts.rend(), [](auto& part) {
+        if (part) part->startActOut();
+    });
+    ePhase = HIDE;
+}
+
 void PageBase::drawParts() {
     isWanted_ = true;
-    if (ePhase == NONE && running()) ePhase = ACT_IN;
+    if (ePhase == NONE && isStarted_) ePhase = ACT_IN;
 }
 
 void PageBase::hideParts() {
@@ -60,6 +77,7 @@ void PageBase::drawNatural() {
     for (auto& part : listUiParts)
         if (part) part->draw();
     ePhase = DRAW;
+    hasComeIn_ = true;
 }
 
 void PageBase::hideNatural() {

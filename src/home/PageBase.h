@@ -4,6 +4,7 @@
 
 #include "engine/base/Dict.h"
 #include "engine/object/Component.h"
+#include "engine/object/Routine.h"
 
 class Home;
 class ZT_DrawStyle;
@@ -30,11 +31,15 @@ public:
     virtual void setParam(const PageParams&) {}
     /// Once, before its parts are collected.
     virtual void onPageStart() {}
+    /// Once, when its parts have begun to come in.
+    virtual void onPageIn() {}
     /// When it has gone, of its own accord or because another page is wanted.
     virtual void onPageEnd() {}
 
     void drawParts();
-    virtual void hideParts();  // derived classes that override it call it
+    virtual void hideParts();  // once for each change of page; derived classes that override it call it
+    void updateActIn();
+    void updateActOut();
     /// At once, without their animation.
     void drawNatural();
     void hideNatural();
@@ -57,6 +62,12 @@ public:
     void update() override;
 
 protected:
+    /// For a page that has to ask the server, or to load, before it can be used: it is `CONNECTING` until the routine has ended. Called
+    /// in `onPageStart`, its parts come in afterwards; later, they are there meanwhile, but take no taps.
+    ///
+    ///     void onPageStart() override { connect(_load()); }
+    ///     Routine _load() { co_await ZT_ApiMng::answer<GetPresentListAPI>(this, 1); fill(); }
+    Routine connect(Routine work);
     bool canTap() const;  // it is there, and nothing lies above it
     Home& home() const;
 
@@ -65,4 +76,5 @@ protected:
 private:
     std::vector<Ref<ZT_DrawStyle>> listUiParts;
     bool isWanted_ = false;  // asked to come before it was ready
+    bool isStarted_ = false, hasComeIn_ = false;
 };

@@ -52,8 +52,9 @@ void ZT_HomeBg::changeBg(int nBgId) {
 /// The old background stays until the new one is there.
 bool ZT_HomeBg::request(int nBgId, bool isChange) {
     Ref<M_BACKGROUND> row = ZT_GameData::getInstance().dicM_Background->get(toText(nBgId));
-    return row && ZT_ApiAssetMng::load(row->ASSET_PATH, bind(this, [this, row, isChange](const Ref<Bundle>& bundle) {
-        if (!bundle) return isChange ? ZT_IconConnect::hide() : void();
+    if (!row) return false;
+    ZT_ApiAssetMng::load(row->ASSET_PATH, bind(this, [this, row, isChange](const Ref<Bundle>& bundle) {
+        if (!bundle) return isChange && !ZT_ApiAssetMng::isContainsKey(row->ASSET_PATH) ? ZT_IconConnect::hide() : void();
         setTimezones(*row);
         create(bind(this, [this, isChange](const Ref<Object>& next) {
             if (next) show(next);
@@ -62,6 +63,7 @@ bool ZT_HomeBg::request(int nBgId, bool isChange) {
             Object::findActive<Footer>()->onBgChange();
         }));
     }));
+    return true;
 }
 
 void ZT_HomeBg::setTimezones(const M_BACKGROUND& row) {

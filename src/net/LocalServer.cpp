@@ -15,6 +15,7 @@
 #include "engine/app/App.h"
 #include "engine/app/Settings.h"
 #include "engine/app/Tour.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Encoding.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
@@ -48,8 +49,8 @@ Text portOf(const Text& address) { return address.empty() ? "0" : split(split(ad
 
 std::vector<std::string> arguments() {
     std::vector<std::string> list{App::folder() + "gameserver"};
-    auto add = [&list](const char* name, const Text& value, const char* otherwise = "") {
-        if (!value.empty() || *otherwise) list.insert(list.end(), {name, value.empty() ? otherwise : value});
+    auto add = [&list](const char* name, const Text& value, const Text& otherwise = "") {
+        if (!value.empty() || !otherwise.empty()) list.insert(list.end(), {name, value.empty() ? otherwise : value});
     };
     const bool tour = !Settings::text("tour").empty();
     add("--parent", toText(getpid()));
@@ -58,7 +59,7 @@ std::vector<std::string> arguments() {
     add("--port", portOf(serverAddress));
     add("--web-port", portOf(pagesAddress));
     add("--clock", Settings::text("server-clock"), tour ? "2019-12-01 12:00:00" : "");
-    add("--seed", Settings::text("server-seed"), tour ? "1" : "");
+    add("--seed", Settings::text("server-seed"), tour ? toText(Tour::seed() + 1) : Text());
     add("--player", Settings::text("player"));
     if (tour || Settings::flag("debug")) list.push_back("--control");
     if (Settings::flag("tester")) list.push_back("--testers");
@@ -123,6 +124,15 @@ Tour::Outcome order(Tour::Words words) {
     co_return exchange->result().error;
 }
 
+/// Another: `pass 3h`, for device and server together.
+Tour::Outcome pass(Tour::Words words) {
+    const auto span = words.size() == 1 ? TimeSpan::parse(words[0].text) : std::nullopt;
+    if (!span) co_return "that is no span of time";
+    const Text refusal = co_await order({{"pass"}, words[0]});
+    Tour::letPass(int(span->totalSeconds()));
+    co_return refusal;
+}
+
 void trustNamedCertificate() {
     const Text& file = Settings::text("trusted-certificate");
     if (file.empty()) return;
@@ -134,6 +144,7 @@ void trustNamedCertificate() {
 namespace LocalServer {
 Text start() {
     Tour::addStep("server", order);
+    Tour::addStep("pass", pass);
     trustNamedCertificate();
     if (!Settings::text("domain-server").empty() || !serverFolder.empty()) return "";
     if (!Files::makeFolder("LocalServer")) return "Nothing can be stored in " + Files::folder() + ".";

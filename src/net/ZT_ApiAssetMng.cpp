@@ -26,16 +26,18 @@ namespace ZT_ApiAssetMng {
 namespace {
 /// One bundle on its way.
 struct Request : Asset {
-    enum State { waiting, reading, downloading, saving, failed, done };
+    enum State { waiting, reading, downloading, saving, failed, ready, done };
 
     Text name, path;
     int version = 0;
     State state = waiting;
     Net_wwwUnit unit;
+    Ref<Bundle> bundle;  // once it is ready
     std::vector<OnBundle> callbacks;
 
     Text file() const { return ZT_Def::LOCAL_ASSETBUNDLE_DIR + name + ".pack"; }
-    void finish(const Ref<Bundle>& bundle);
+    void finish(const Ref<Bundle>& arrived) { state = ready, bundle = arrived; }
+    void report();
     void read();
     void download();
     void save(std::string bytes);
@@ -62,7 +64,7 @@ bool isStored(const Request& request) {
     return version && *version >= request.version;
 }
 
-void Request::finish(const Ref<Bundle>& bundle) {
+void Request::report() {
     state = done;
     if (bundle) AssetBundleMng::add(name, bundle);
     for (auto& callback : std::exchange(callbacks, {})) callback(bundle);
@@ -118,6 +120,9 @@ void Request::save(std::string bytes) {
 }
 
 void onRetry() {
+    for (auto& request : std::vector(queue))
+        if (request->state == Request::failed)
+            for (auto& callback : std::vector(request->callbacks)) callback({});
     ZT_WindowMng::closeWindow(windowBefore);
     reConnect();
 }
@@ -126,7 +131,7 @@ void onTitle() {
     auto requests = queue;
     cancelConnect_all();
     for (auto& request : requests)
-        if (request->state == Request::failed) request->finish({});
+        if (request->state == Request::failed) request->report();
     ZT_WindowMng::closeWindow(0);
     ZT_Loading::drawFade();
     ZT_GameMain::changeScene(ZT_GameMain::TITLE);
@@ -168,6 +173,10 @@ void update() {
         if (isDownload && !isLoading && nErrorWindowId == 0 && !ZT_WindowMng::isBackWindow()) request->download();
         isLoading = isLoading || isDownload || request->state == Request::saving || request->state == Request::failed;
     }
+    for (auto& request : waiting) {
+        if (request->state == Request::ready) request->report();
+        if (request->state != Request::done) break;
+    }
     std::erase_if(queue, [](const Ref<Request>& request) { return request->state == Request::done; });
     if (queue.empty() && std::exchange(hasNewVersions, false)) ZT_PlayerPrefs::save();
 }
@@ -176,7 +185,7 @@ bool load(std::string_view name, OnBundle onBundle) {
     const Text key = lower(name);
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(key)) return onBundle(bundle), true;
     Ref<M_ASSET_BUNDLE_LIST_2> row = ZT_GameData::getInstance().dicM_AssetBundleList2->get(key);
-    if (!row || !isNameSafe(row->ASSET_BUNDLE_NAME)) return false;
+    if (!row || !isNameSafe(row->ASSET_BUNDLE_NAME)) return onBundle({}), false;
     load(*row, std::move(onBundle));
     return true;
 }
@@ -198,9 +207,25 @@ void load(const M_ASSET_BUNDLE_LIST_2& row, OnBundle onBundle) {
     (*found)->callbacks.push_back(std::move(onBundle));
 }
 
-bool isContainsKey(std::string_view name) {
-    const Text key = lower(name);
-    return std::any_of(queue.begin(), queue.end(), [&](const Ref<Request>& request) { return request->name == key; });
+RoutineWait arrival(Tracked* owner, const std::vector<Text>& names, std::function<void(int, int)> onEach) {
+    auto arrived = std::make_shared<int>(0);
+    const int wanted = int(names.size());
+    for (const Text& name : names) {
+        const bool isKnown = load(name, bind(owner, [=](const Ref<Bundle>& bundle) {
+            if (!bundle && isContainsKey(name)) return;  // it is tried again
+            ++*arrived;
+            if (onEach) onEach(*arrived, wanted);
+        }));
+        if (!isKnown) logWarning("the list of asset bundles lacks " + name);
+    }
+    return until([arrived, wanted] { return *arrived >= wanted; });
+}
+
+bool isContainsKey(std::string_view key) {
+    constexpr std::string_view prefix = "GetAssetBundleAPI_";
+    const Text name = lower(key.starts_with(prefix) ? key.substr(prefix.size()) : key);
+    return std::any_of(queue.begin(), queue.end(),
+                       [&](const Ref<Request>& request) { return request->name == name && request->state != Request::done; });
 }
 
 bool isConnect() { return !queue.empty(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/Bundle.h"
+#include "engine/object/Routine.h"
 
 struct M_ASSET_BUNDLE_LIST_2;
 
@@ -8,18 +9,22 @@ struct M_ASSET_BUNDLE_LIST_2;
 ///
 ///     ZT_ApiAssetMng::load("quest", bind(this, &Quest::onBundle));
 namespace ZT_ApiAssetMng {
-/// Gets none if there is no such bundle to be had.
+/// Gets none if there is no such bundle to be had, and whenever the player tries a failed download again: then `isContainsKey` still
+/// holds, and a further call follows.
 using OnBundle = Callback<void(const Ref<Bundle>&)>;
 
 void init();
 void update();
 
-/// A bundle in memory is reported inside the call. False, and no report, for one that the list of bundles does not know.
+/// Bundles are reported in the order in which they were asked for, but inside the call if they are in memory, or if the list of bundles
+/// does not know them: then the result is false.
 bool load(std::string_view name, OnBundle onBundle);
 /// By a row of a list that is not the registry's.
 void load(const M_ASSET_BUNDLE_LIST_2& row, OnBundle onBundle);
+/// For routines: loads these bundles and waits until each is there or is not to be had. `onEach` hears how many of how many are.
+RoutineWait arrival(Tracked* owner, const std::vector<Text>& names, std::function<void(int, int)> onEach = {});
 
-bool isContainsKey(std::string_view name);  // it is on its way
+bool isContainsKey(std::string_view key);  // it is on its way; by its name, also behind "GetAssetBundleAPI_"
 bool isConnect();
 int getConnectCount();
 float getProgressValue();  // of the present download, in percent

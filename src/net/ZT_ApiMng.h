@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Routine.h"
 #include "net/ZT_ApiBase.h"
 
 struct RESULT;
@@ -20,6 +21,16 @@ public:
     static bool send(const Ref<ZT_ApiBase>& api);
     /// Under a key of its own, so that several of one kind can be queued.
     static bool send(const Text& key, const Ref<ZT_ApiBase>& api);
+    /// For routines: sends a request, whose constructor takes its callback last, and waits until it has succeeded. Failures are the
+    /// business of the queue and its dialogs.
+    ///
+    ///     co_await ZT_ApiMng::answer<GetEventPointListAPI>(this, 0);
+    template <class Api, class... Args>
+    static RoutineWait answer(Tracked* owner, const Args&... args) {
+        auto done = std::make_shared<bool>(false);
+        send(make<Api>(args..., bind(owner, [done](bool success) { *done |= success; })));
+        return until([done] { return *done; });
+    }
 
     static void reConnect();          // sends the request under way again, as the same transaction
     static void cancelConnect_all();  // nobody hears of them any more

@@ -53,7 +53,7 @@ TEST_F(ServerRules, FillsTheStaminaAtANewRank) {
 TEST_F(ServerRules, CountsDeedsInAllAndByDay) {
     const Device device = create();
     with(device, [](Player& player) { Deeds::count(player, "test.clear.1", 2); });
-    game_->clock.pass(*Calendar::span("1d"));
+    game_->clock.pass(*TimeSpan::parse("1d"));
     with(device, [](Player& player) {
         Deeds::count(player, "test.clear.2");
         EXPECT_EQ(Deeds::total(player, "test.clear"), 3);
@@ -92,7 +92,7 @@ TEST(Calendar, FindsTheLatestRound) {
         EXPECT_EQ(round.start.text() + round.end.text(), Text(one.start) + one.end) << one.now;
         EXPECT_EQ(round.number, one.number) << one.now;
     }
-    for (auto bad : {"", "3", "h", "-3h", "3h5"}) EXPECT_FALSE(Calendar::span(bad)) << bad;
+    for (auto bad : {"", "3", "h", "-3h", "3h5"}) EXPECT_FALSE(TimeSpan::parse(bad)) << bad;
 }
 
 TEST_F(ServerRules, RenewsDatedTablesWithEachRound) {

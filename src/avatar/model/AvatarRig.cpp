@@ -133,14 +133,18 @@ void AvatarRig::request(Sheet sheet, const Text& name) {
     wanted_[sheet] = name;
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(name)) return _onGetAssetBundleAPI(name, bundle);
     auto arrived = bind(this, [this, number = setups_, name](const Ref<Bundle>& bundle) { onBundle(number, name, bundle); });
-    if (!name.empty() && ZT_ApiAssetMng::load(name, arrived)) return;
-    if (!name.empty() || sheet == head || sheet == body) Debug::Log(name + " : is not in the list of bundles");
+    if (!name.empty()) {
+        if (!ZT_ApiAssetMng::load(name, arrived)) Debug::Log(name + " : is not in the list of bundles");
+        return;
+    }
+    if (sheet == head || sheet == body) Debug::Log(name + " : is not in the list of bundles");
     wear(sheet, {});
     settle();
 }
 
 /// The picture is decoded on another thread first, so that no frame has to wait for it.
 void AvatarRig::onBundle(int setupNumber, const Text& name, const Ref<Bundle>& bundle) {
+    if (!bundle && ZT_ApiAssetMng::isContainsKey(name)) return;  // it is tried again
     auto ready = bind(this, [this, setupNumber, name, bundle](Ref<Texture>) {
         if (setupNumber == setups_) _onGetAssetBundleAPI(name, bundle);
     });

@@ -1,6 +1,8 @@
 #include "engine/app/App.h"
 
 #include <SDL.h>
+#include <signal.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -33,6 +35,7 @@ bool leaving = false;
 int result = 0;
 Text passingFolder;  // removed at the end
 Text restOfTour;     // to be played in a new run
+std::span<char*> givenArguments;
 constexpr const char* inherited = "RINGDECK_PASSING";  // tells such a run that the data folder passes with it
 
 /// The user's own, or for a tour a new one, so that it finds the same each time.
@@ -78,19 +81,42 @@ void play() {
     }
 }
 
-/// All frames are equally long. Without a display nobody watches, so none takes longer than it must.
+/// Returns only if it fails.
+void runAnew(const Text& rest) {
+    std::vector<char*> given(givenArguments.begin(), givenArguments.end());
+    std::string folder = "--data-folder=" + Files::folder(), tour = "--tour=" + rest;
+    given.insert(given.end(), {folder.data(), tour.data(), nullptr});
+    if (!passingFolder.empty()) setenv(inherited, "1", 1);
+    execv("/proc/self/exe", given.data());
+    App::quit(1);
+}
+
+/// As if the power had failed: the programs that this one has started, and then all of its own threads, end where they are.
+void killAndRunAnew(const Text& rest) {
+    for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+        const auto id = readInt(process.path().filename().string());
+        if (id && waitpid(*id, nullptr, WNOHANG) == 0 && kill(*id, SIGKILL) == 0) waitpid(*id, nullptr, 0);  // only children can be waited for
+    }
+    runAnew(rest);
+}
+
+/// All frames are equally long. Without a display nobody watches, so none takes longer than it must, and none is drawn
+/// but for a picture.
 void playTour() {
     const bool watched = !Settings::flag("headless");
     Device::record();
-    Random::fixSeeds([seed = uint64_t(0)](uint64_t) mutable { return ++seed; });
+    Renderer::setOnDemand(!watched);
+    Random::fixSeeds([seed = uint64_t(Tour::seed()) << 32](uint64_t) mutable { return ++seed; });
     Random::seed(0);
-    Tour tour(Settings::text("tour"), Settings::text("pictures"));
+    const Text& pictures = Settings::text("pictures");
+    Tour tour(Settings::text("tour"), pictures.empty() ? Text(App::folder() + "../pictures") : pictures);
     while (tour.running() && !leaving) {
         const Clock::time_point began = Clock::now();
         const double length = 1.0 / Time::frameRate();
         takeEvents();
         Frame::step(length);
-        Window::present();
+        if (watched) Window::present();
+        if (const Text rest = tour.restAfterKill(); !rest.empty()) killAndRunAnew(rest);
         while ((watched || Frame::workUnderWay()) && secondsSince(began) < length) std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     if (!tour.failure().empty()) std::fprintf(stderr, "%s\n", tour.failure().c_str());
@@ -98,15 +124,6 @@ void playTour() {
     App::quit(tour.failure().empty() && !tour.running() ? 0 : 1);
 }
 
-/// Returns only if it fails.
-void runAnew(std::span<char*> arguments) {
-    std::vector<char*> given(arguments.begin(), arguments.end());
-    std::string folder = "--data-folder=" + Files::folder(), tour = "--tour=" + restOfTour;
-    given.insert(given.end(), {folder.data(), tour.data(), nullptr});
-    if (!passingFolder.empty()) setenv(inherited, "1", 1);
-    execv("/proc/self/exe", given.data());
-    result = 1;
-}
 }  // namespace
 
 namespace App {
@@ -126,7 +143,8 @@ Text start(const Text& scene) {
     return Renderer::start(Window::width(), Window::height()) ? "" : "Nothing can be drawn on this display.";
 }
 
-void run() {
+void run(std::span<char*> arguments) {
+    givenArguments = arguments;
     Settings::text("tour").empty() ? play() : playTour();
     Preferences::save();
     Frame::clear();
@@ -134,8 +152,8 @@ void run() {
     Window::close();
 }
 
-int end(std::span<char*> arguments) {
-    if (!restOfTour.empty()) runAnew(arguments);
+int end() {
+    if (!restOfTour.empty()) runAnew(restOfTour);
     if (!passingFolder.empty()) std::filesystem::remove_all(passingFolder.c_str());
     return result;
 }

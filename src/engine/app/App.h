@@ -9,11 +9,10 @@ namespace App {
 Text prepare();
 /// Opens the window, which takes the longest, with the scene to begin with. Returns what is missing.
 Text start(const Text& scene);
-/// Frames until somebody quits.
-void run();
-/// After all that ran beside the game has ended. A tour that starts the program anew goes on in a new one, with these arguments.
-/// Returns the exit code.
-int end(std::span<char*> arguments);
+/// Frames until somebody quits. The arguments are the program's, for a tour that starts it anew.
+void run(std::span<char*> arguments);
+/// After all that ran beside the game has ended. A tour that starts the program anew goes on in a new one. Returns the exit code.
+int end();
 /// Leaves after the present frame.
 void quit(int exitCode = 0);
 /// Prints how long it has taken from the start of the program to this point, if the settings want to know.

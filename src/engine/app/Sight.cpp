@@ -32,7 +32,8 @@ Ref<Camera> cameraOf(Object& object) {
         auto seen = std::find_if(cameras.rbegin(), cameras.rend(), [&](const Camera* camera) { return drawable->drawnBy(*camera); });
         return seen == cameras.rend() ? nullptr : *seen;
     }
-    return {};
+    const auto shown = object.getBelow<Drawable>();  // it only holds things of the world
+    return shown.empty() ? nullptr : cameraOf(shown.front()->object());
 }
 
 /// The nearest object, from this one upward, that does something when it is pressed.
@@ -58,6 +59,15 @@ std::optional<float> valueOf(const Object& object) {
 
 bool contains(const Text& text, const Text& part) { return text.find(part) != text.npos; }
 
+/// Counter-clockwise from the one angle to the other.
+Text unmetAngle(const Object& object, const Text& from, const Text& to) {
+    const auto first = readFloat(from), last = readFloat(to);
+    if (!first || !last) return "there is no such angle";
+    auto onCircle = [](float degrees) { return degrees - 360 * std::floor(degrees / 360); };
+    const float angle = object.rotation().z;
+    return onCircle(angle - *first) <= onCircle(*last - *first) ? "" : "it stands at " + toText(onCircle(angle));
+}
+
 /// `state` is what follows the name.
 Text unmetState(const Object& object, const Sight::Words& state) {
     if (state[0].quoted) return contains(textOf(object), state[0].text) ? "" : "it shows \"" + textOf(object) + "\"";
@@ -76,6 +86,7 @@ Text unmetState(const Object& object, const Sight::Words& state) {
         if (!value || !wanted) return value ? "that is no number" : "it has no value";
         return std::abs(*value - *wanted) < 0.005f ? "" : "it is " + toText(*value);
     }
+    if (state[0] == "angle" && state.size() == 3) return unmetAngle(object, state[1].text, state[2].text);
     return "there is no such state";
 }
 }  // namespace
@@ -90,15 +101,16 @@ Ref<Object> find(const Word& word) {
     return found;
 }
 
-Touch touch(Object& target) {
+Touch touch(Object& target, Spot spot) {
     const Ref<Camera> camera = cameraOf(target);
     if (!camera) return {"no camera shows it"};
     const vec2 middle = target.hasRect() ? target.area().center() : vec2(0);
-    const vec2 point = camera->worldToScreen(target.toWorld(vec3(middle, 0)));
+    const vec2 point = camera->worldToScreen(target.toWorld(vec3(middle, 0))) + spot.beside;
     if (!Rect{0, 0, float(Screen::width()), float(Screen::height())}.contains(point)) return {"it lies outside the screen"};
 
     const Ref<Object> hit = Pointer::topmostAt(point).object;
     if (!hit) return {"nothing there takes touches"};
+    if (spot.anything) return {"", point};
     const Object* taker = presser(hit);
     const bool isLabeled = taker && target.parent() && taker->isBelow(target.parent());  // a text beside its button
     if (!hit->isBelow(&target) && !isLabeled && (!taker || taker != presser(&target))) return {pathOf(hit) + " lies on top"};
@@ -124,6 +136,11 @@ std::vector<std::pair<Ref<Object>, vec2>> pressable() {
 }
 
 Text unmet(const Words& words) {
+    if (words.empty()) return "there is no such condition";
+    if (const auto other = std::find(words.begin(), words.end(), "or"); other != words.end()) {
+        const Text first = unmet({words.begin(), other}), second = unmet({other + 1, words.end()});
+        return first.empty() || second.empty() ? Text() : Text(first + ", and " + second);
+    }
     if (words[0] == "no") {
         if (words.size() != 2) return "there is no such condition";
         const Ref<Object> found = find(words[1]);

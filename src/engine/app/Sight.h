@@ -19,9 +19,14 @@ Ref<Object> find(const Word& word);
 
 struct Touch {
     Text problem;  // why it can't be touched
-    vec2 point{0, 0};  // its middle, in pixels of the screen
+    vec2 point{0, 0};  // in pixels of the screen
 };
-Touch touch(Object& target);
+/// Where a thing is touched.
+struct Spot {
+    vec2 beside{0, 0};      // pixels from its middle
+    bool anything = false;  // only its place counts, whatever takes the touch there
+};
+Touch touch(Object& target, Spot spot = {});
 /// Whether a press would do something: false for buttons and the like while they are switched off.
 bool takesPress(Object& target);
 /// All that a finger could press now, with its middle.
@@ -29,4 +34,6 @@ std::vector<std::pair<Ref<Object>, vec2>> pressable();
 
 /// Why these words do not hold at this moment, empty if they do: `OkButton`, `no "Loading"`, `Volume value 0.5` …
 Text unmet(const Words& words);
+/// So begins the reason if they are no condition at all.
+constexpr std::string_view nonsense = "there is no such";
 }  // namespace Sight

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <glm/common.hpp>
@@ -12,6 +13,7 @@
 #include "engine/app/Settings.h"
 #include "engine/app/Window.h"
 #include "engine/assets/Scene.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
@@ -23,45 +25,38 @@ constexpr double patience = 20;  // seconds that a step waits at most
 constexpr int finger = 0;
 constexpr float stillness = 4;  // pixels a frame
 
-/// Words are parted by blanks. "…" is a text that is shown, '…' a name with blanks; a # begins a comment.
-Sight::Words wordsOf(std::string_view line) {
-    Sight::Words words;
-    for (size_t i = 0; i < line.size() && line[i] != '#';) {
-        if (std::isspace(uint8_t(line[i]))) {
-            ++i;
-            continue;
-        }
-        const bool quoted = line[i] == '"', held = quoted || line[i] == '\'';
-        const size_t start = i + held;
-        const size_t end = std::min(held ? line.find(line[i], start) : line.find_first_of(" \t\r", start), line.size());
-        words.push_back({line.substr(start, end - start), quoted});
-        i = end + held;
-    }
-    return words;
-}
+int secondsPassed = 0;  // that the device's calendar is ahead
 
 Dict<Text, Tour::Outcome (*)(Sight::Words)>& addedSteps() {
     static Dict<Text, Tour::Outcome (*)(Sight::Words)> steps;
     return steps;
 }
 
-/// `FILE:12` into the file and the number of lines that are done.
-std::pair<Text, int> parted(const Text& file) {
-    const size_t colon = file.rfind(':');
-    const auto done = colon == file.npos ? std::nullopt : readInt(file.substr(colon + 1));
-    return done ? std::pair(Text(file.substr(0, colon)), *done) : std::pair(file, 0);
-}
-
 float number(const Sight::Word& word) { return readFloat(word.text).value_or(0); }
 
 /// Of the reference screen, as the canvas fills the real one.
 float pixelsPerUnit() { return std::min(Screen::width() / 640.f, Screen::height() / 1136.f); }
+
+/// Takes `within 60` off the end of a step.
+double takeLimit(Sight::Words& words) {
+    if (words.size() < 3 || !(words[words.size() - 2] == "within")) return patience;
+    const float limit = number(words.back());
+    words.resize(words.size() - 2);
+    return limit;
+}
+
+void advanceCalendar(int seconds) {
+    using namespace std::chrono;
+    secondsPassed += seconds;
+    DateTime::replaceNow([] { return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + secondsPassed * 1000ll; });
+}
 }  // namespace
 
 Tour::Tour(const Text& file, const Text& pictures) : pictures_(pictures) {
     listener_ = Log::listen([this](const LogLine& line) {
         if (line.kind < LogKind::error || !logged_.empty()) return;
-        if (allowed_.empty() || line.message.find(allowed_) == line.message.npos) logged_ = "the log has an error: " + line.message + " (" + line.where + ")";
+        auto isSaid = [&line](const Text& words) { return line.message.find(words) != line.message.npos; };
+        if (std::none_of(allowed_.begin(), allowed_.end(), isSaid)) logged_ = "the log has an error: " + line.message + " (" + line.where + ")";
     });
     routine_ = _start(file);
 }
@@ -71,42 +66,99 @@ Tour::~Tour() { Log::unlisten(listener_); }
 Routine Tour::_start(Text file) {
     co_await endOfFrame();  // the first scene comes at the end of the first frame
     co_await endOfFrame();
-    const auto [name, done] = parted(file);
-    co_await _play(name, done);
+    const auto place = TourScript::Place::read(file);
+    advanceCalendar(place.secondsPassed);
+    passes_ = place.passes;
+    co_await _play(place.file, place.done);
 }
 
 RoutineOf<bool> Tour::_play(Text file, int done) {
-    std::ifstream stream(file);
-    if (!stream) {
-        failure_ = file + ": can't be read";
-        co_return false;
-    }
-    std::string line;
+    const TourScript script(file);
+    failure_ = script.fault;
     ++depth_;
-    for (int number = 1; std::getline(stream, line) && rest_.empty(); ++number) {
-        if (number <= done) continue;
+    for (size_t next = script.firstAfter(done); next < script.steps.size() && rest_.empty() && failure_.empty();) {
+        const TourScript::Step& step = script.steps[next++];
         file_ = file;
-        line_ = number;
-        const Words words = wordsOf(line);
-        if (words.empty()) continue;
-        Text reason = co_await _step(words);
+        line_ = step.line;
+        Text reason;
+        if (step.is("end") && script.steps[step.partner].is("kill") && killFrame_)
+            co_await until([this] { return !logged_.empty(); });  // or the kill comes
+        else if (!steer(script, next, reason))
+            reason = co_await _step(step.words);
         if (reason.empty()) reason = logged_;
-        if (reason.empty()) continue;
-        if (failure_.empty()) {  // else the file that this line includes has told it
-            failure_ = file + ":" + toText(number) + ": " + trimmed(line) + ": " + reason;
-            takePicture("failed");
-        }
-        co_return false;
+        if (reason.empty() || !failure_.empty()) continue;  // the file that this line includes may have told it
+        failure_ = format("{0}:{1}: {2}: {3}", file, step.line, step.written, reason);
+        takePicture("failed");
     }
     --depth_;
-    co_return true;
+    co_return failure_.empty();
 }
+
+// --- blocks ------------------------------------------------------------------------------------------------------------------
+
+bool Tour::steer(const TourScript& script, size_t& next, Text& reason) {
+    const TourScript::Step& step = script.steps[next - 1];
+    const TourScript::Step& partner = script.steps[step.partner];
+    if (step.is("if")) {
+        const Text unmet = Sight::unmet({step.words.begin() + 1, step.words.end()});
+        if (unmet.starts_with(Sight::nonsense)) reason = unmet;
+        if (!unmet.empty()) next = step.partner + 1;
+    } else if (step.is("else")) {
+        next = step.partner + 1;
+    } else if (step.is("repeat")) {
+        passes_.push_back(0);
+        if (!beginPass(step.words, reason)) next = step.partner + 1;
+    } else if (step.is("end")) {
+        if (partner.is("repeat") && !passes_.empty() && beginPass(partner.words, reason)) next = step.partner + 1;
+    } else if (step.is("kill")) {
+        reason = planKill(step.words, partner.line);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+/// `repeat 5`, or `repeat 50 until CONDITION`. False when the loop is over.
+bool Tour::beginPass(const Words& words, Text& reason) {
+    const bool hasGoal = words.size() > 3 && words[2] == "until";
+    const auto most = words.size() == 2 || hasGoal ? readInt(words[1].text) : std::nullopt;
+    const Text unmet = hasGoal ? Sight::unmet({words.begin() + 3, words.end()}) : Text();
+    const bool isReached = hasGoal && unmet.empty();
+    if (most && !isReached && passes_.back()++ < *most) return true;
+    if (!most) reason = "it needs a bound";
+    if (!unmet.empty()) reason = format("after {0} passes: {1}", most.value_or(0), unmet);
+    passes_.pop_back();
+    return false;
+}
+
+/// `kill within 5`: the frame follows from the seed, the line and the passes of the loops around it.
+Text Tour::planKill(const Words& words, int lastLine) {
+    if (words.size() != 3 || !(words[1] == "within")) return "it needs the seconds: kill within 5";
+    if (depth_ > 1 || killFrame_) return "an included file, or another such block, can't do this";
+    std::vector<int> seeds = passes_;
+    seeds.insert(seeds.end(), {line_, seed()});
+    std::seed_seq sequence(seeds.begin(), seeds.end());
+    const int frames = std::max(int(number(words[2]) * float(Time::frameRate())), 1);
+    killFrame_ = Time::frame() + 1 + int(std::mt19937(sequence)() % frames);
+    afterKill_ = {file_, lastLine, 0, passes_};
+    return "";
+}
+
+Text Tour::restAfterKill() const {
+    if (!killFrame_ || Time::frame() < killFrame_ || !logged_.empty()) return "";
+    TourScript::Place place = afterKill_;
+    place.secondsPassed = secondsPassed;
+    return place.text();
+}
+
+// --- steps -------------------------------------------------------------------------------------------------------------------
 
 const Dict<Text, Tour::Kind>& Tour::kinds() {
     static const Dict<Text, Kind> all{
-        {"tap", {1, 1, &Tour::_tap}},         {"hold", {2, 2, &Tour::_hold}},       {"drag", {3, 3, &Tour::_drag}},
+        {"touch", {1, 4, &Tour::_touch}},
+        {"tap", {1, 4, &Tour::_tap}},         {"hold", {2, 2, &Tour::_hold}},       {"drag", {3, 3, &Tour::_drag}},
         {"swipe", {2, 2, &Tour::_swipe}},     {"scroll", {2, 2, &Tour::_scroll}},   {"type", {1, 1, &Tour::_type}},
-        {"key", {1, 1, &Tour::_key}},         {"wait", {1, 3, &Tour::_wait}},       {"expect", {1, 3, &Tour::_expect}},
+        {"key", {1, 1, &Tour::_key}},         {"wait", {1, 99, &Tour::_wait}},       {"expect", {1, 99, &Tour::_expect}},
         {"picture", {1, 1, &Tour::_picture}}, {"resize", {2, 2, &Tour::_resize}},   {"scene", {1, 1, &Tour::_scene}},
         {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},
         {"wander", {2, 2, &Tour::_wander}},  {"restart", {0, 0, &Tour::_restart}},
@@ -116,22 +168,27 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
 }
 
 void Tour::readSettings(const Text& file) {
-    const auto [name, done] = parted(file);
-    std::ifstream stream(name);
-    std::string line;
-    for (int number = 1; std::getline(stream, line); ++number) {
-        const Words words = wordsOf(line);
-        if (number <= done || words.empty()) continue;
+    const auto place = TourScript::Place::read(file);
+    const TourScript script(place.file);
+    for (size_t i = script.firstAfter(place.done); i < script.steps.size(); ++i) {
+        const Words& words = script.steps[i].words;
         if (words.size() != 3 || !(words[0] == "set")) return;
         Settings::set(words[1].text, words[2].text);
     }
+}
+
+int Tour::seed() { return readInt(Settings::text("seed")).value_or(0); }
+
+void Tour::letPass(int seconds) {
+    advanceCalendar(seconds);
+    Time::advance(seconds);  // as after a sleep of the device
 }
 
 Tour::Outcome Tour::_set(Words) { co_return ""; }  // done before the start
 
 Tour::Outcome Tour::_restart(Words) {
     if (depth_ > 1) co_return "an included file can't do this";
-    rest_ = file_ + ":" + toText(line_);
+    rest_ = TourScript::Place{file_, line_, secondsPassed, passes_}.text();
     co_return "";
 }
 
@@ -149,12 +206,20 @@ Tour::Outcome Tour::_step(Words words) {
 
 // --- touching ----------------------------------------------------------------------------------------------------------------
 
-RoutineOf<Sight::Touch> Tour::_reach(Sight::Word target, bool toPress) {
+std::optional<Tour::Aim> Tour::aimOf(Words words) {
+    const bool anything = words.size() % 2 == 0 && words[0] == "at";
+    if (anything) words.erase(words.begin());
+    if (words.size() == 1) return Aim{words[0], {.anything = anything}};
+    if (words.size() != 3 || !readFloat(words[1].text) || !readFloat(words[2].text)) return {};
+    return Aim{words[0], {vec2(number(words[1]), number(words[2])) * pixelsPerUnit(), anything}};
+}
+
+RoutineOf<Sight::Touch> Tour::_reach(Sight::Word target, bool toPress, Sight::Spot spot) {
     Sight::Touch before{"there is none"};
     for (const double end = Time::real() + patience; Time::real() < end; co_await endOfFrame()) {
         const Ref<Object> object = Sight::find(target);
         if (!object) continue;
-        const Sight::Touch touch = Sight::touch(*object);
+        const Sight::Touch touch = Sight::touch(*object, spot);
         const bool still = before.problem == touch.problem && glm::distance(before.point, touch.point) < stillness;
         before = touch;
         if (!still) continue;
@@ -182,7 +247,19 @@ Routine Tour::_pull(vec2 from, vec2 to, float time, float rest) {
 }
 
 Tour::Outcome Tour::_tap(Words words) {
-    const Sight::Touch target = co_await _reach(words[0], true);
+    const auto aim = aimOf(words);
+    if (!aim) co_return "it names no place";
+    const Sight::Touch target = co_await _reach(aim->target, !aim->spot.anything, aim->spot);
+    if (target.problem.empty()) co_await _press(target.point, 0);
+    co_return target.problem;
+}
+
+Tour::Outcome Tour::_touch(Words words) {
+    const auto aim = aimOf(words);
+    if (!aim) co_return "it names no place";
+    const Ref<Object> object = Sight::find(aim->target);
+    if (!object) co_return "there is none";
+    const Sight::Touch target = Sight::touch(*object, aim->spot);
     if (target.problem.empty()) co_await _press(target.point, 0);
     co_return target.problem;
 }
@@ -271,8 +348,9 @@ Tour::Outcome Tour::_key(Words words) {
 
 /// Ends in the first frame in which the words hold. A number alone is a time.
 Tour::Outcome Tour::_wait(Words words) {
+    const double limit = takeLimit(words);
     const auto time = words.size() == 1 && !words[0].quoted ? readFloat(words[0].text) : std::nullopt;
-    const double end = Time::real() + time.value_or(patience);
+    const double end = Time::real() + time.value_or(limit);
     for (;; co_await endOfFrame()) {
         const Text reason = time ? "" : Sight::unmet(words);
         if (Time::real() >= end || (!time && reason.empty())) co_return reason;
@@ -308,7 +386,7 @@ Tour::Outcome Tour::_call(Words words) {
 }
 
 Tour::Outcome Tour::_allow(Words words) {
-    allowed_ = words[0].text;
+    allowed_.push_back(words[0].text);
     co_return "";
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/app/Sight.h"
+#include "engine/app/TourScript.h"
 #include "engine/base/Dict.h"
 #include "engine/object/Routine.h"
 
@@ -14,11 +14,18 @@ public:
     bool running() const { return routine_.running(); }
     /// File, line and reason of the step that failed; empty if all came true.
     const Text& failure() const { return failure_; }
-    /// What is left to be played in a new run of the program, as `FILE:LINE`; empty if nothing is.
+    /// What is left to be played in a new run of the program, as the constructor takes it; empty if nothing is.
     const Text& rest() const { return rest_; }
+    /// The same, once the frame has come in which the program is to be killed.
+    Text restAfterKill() const;
 
     /// What is played may begin with settings for its run: `set first-scene Gallery`.
     static void readSettings(const Text& file);
+
+    /// What all chance in a tour follows from.
+    static int seed();
+    /// Lets time pass for the device at once, also for the runs that follow.
+    static void letPass(int seconds);
 
     using Words = Sight::Words;
     /// What became of a step: the reason why it failed, or nothing.
@@ -33,10 +40,22 @@ private:
     };
     static const Dict<Text, Kind>& kinds();
 
+    struct Aim {
+        Sight::Word target;
+        Sight::Spot spot;
+    };
+    static std::optional<Aim> aimOf(Words words);  // `Board`, `Board 0 200`, `at Enemy`
+
+    /// Does the step before `next` if it belongs to a block, and tells whether it does.
+    bool steer(const TourScript& script, size_t& next, Text& reason);
+    bool beginPass(const Words& words, Text& reason);
+    Text planKill(const Words& words, int lastLine);
+
     Routine _start(Text file);
     RoutineOf<bool> _play(Text file, int done = 0);
     Outcome _step(Words words);
     Outcome _tap(Words words);
+    Outcome _touch(Words words);
     Outcome _hold(Words words);
     Outcome _drag(Words words);
     Outcome _swipe(Words words);
@@ -56,7 +75,7 @@ private:
     Outcome _call(Words words);
 
     /// Waits until the thing is there and stands still, and for a press until it takes one.
-    RoutineOf<Sight::Touch> _reach(Sight::Word target, bool toPress = false);
+    RoutineOf<Sight::Touch> _reach(Sight::Word target, bool toPress = false, Sight::Spot spot = {});
     Routine _press(vec2 point, float time);
     Routine _pull(vec2 from, vec2 to, float time, float rest);
     bool takePicture(const Text& name);
@@ -69,6 +88,9 @@ private:
     Text failure_;
     Text rest_;
     Text logged_;   // the first error in the log
-    Text allowed_;  // what those say that are no failure
+    std::vector<Text> allowed_;  // what those say that are no failure
+    std::vector<int> passes_;    // of the open loops
+    int killFrame_ = 0;
+    TourScript::Place afterKill_;
     int listener_;
 };

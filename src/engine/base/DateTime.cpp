@@ -5,6 +5,7 @@
 #include <cmath>
 #include <ctime>
 
+#include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
 
 namespace {
@@ -53,6 +54,21 @@ bool take(std::string_view& text, char c) {
     return true;
 }
 }  // namespace
+
+std::optional<TimeSpan> TimeSpan::parse(std::string_view text) {
+    constexpr std::string_view units = "smhd";
+    constexpr int64_t seconds[] = {1, 60, 60 * 60, 24 * 60 * 60};
+    if (text.empty()) return {};
+    TimeSpan sum;
+    while (!text.empty()) {
+        const size_t unit = text.find_first_of(units);
+        const int count = unit == text.npos ? -1 : readInt(text.substr(0, unit)).value_or(-1);
+        if (count < 0) return {};
+        sum.milliseconds += count * seconds[units.find(text[unit])] * 1000;
+        text.remove_prefix(unit + 1);
+    }
+    return sum;
+}
 
 TimeSpan TimeSpan::ofSeconds(double seconds) { return {toLong(std::round(seconds * perSecond))}; }
 int TimeSpan::days() const { return toInt(double(milliseconds / perDay)); }

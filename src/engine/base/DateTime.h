@@ -10,6 +10,7 @@ struct TimeSpan {
     int64_t milliseconds = 0;
 
     static TimeSpan ofSeconds(double seconds);
+    static std::optional<TimeSpan> parse(std::string_view text);  // "90s", "15m", "1d12h"
     int days() const;
     int hours() const;
     int minutes() const;

@@ -288,10 +288,10 @@ void stop() {
     passes.clear();
 }
 
-void drawFrame() {
-    if (!started) return;
-    isNew = changed();
-    if (!isNew) return;
+namespace {
+bool isOnDemand = false;
+
+void drawAnew() {
     surfaceChanged = false;
     drawnChanges = Object::changes();
     Pages::beginFrame();
@@ -301,10 +301,19 @@ void drawFrame() {
     uploadTriangles();
     submit();
 }
+}  // namespace
+
+void setOnDemand(bool on) { isOnDemand = on; }
+
+void drawFrame() {
+    if (!started) return;
+    isNew = !isOnDemand && changed();
+    if (isNew) drawAnew();
+}
 
 bool drewAnew() { return isNew; }
 
-void drawAgain() { submit(); }
+void drawAgain() { isOnDemand ? drawAnew() : submit(); }
 
 const Statistics& statistics() { return counted; }
 }  // namespace Renderer

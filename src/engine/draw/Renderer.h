@@ -11,6 +11,8 @@ void resize(int width, int height);
 void stop();
 
 void drawFrame();
+/// Where nobody watches: frames are drawn only by `drawAgain`.
+void setOnDemand(bool on);
 /// Whether the last frame looks different from the one before. If not, nothing was drawn, and there is nothing to present.
 bool drewAnew();
 /// Puts the last frame onto the drawing surface once more.

@@ -83,7 +83,8 @@ void Footer::press(const Text& name) {
 }
 
 void Footer::changePage(Home::E_PAGE page, const Text& name) {
-    if (cHome->getActivePage() == page) return;
+    // The lists of cards and costumes open inside their menu pages, and these icons lead out of them too.
+    if (cHome->getActivePage() == page && page != Home::CARD_MENU && page != Home::AVATAR_MENU) return;
     cHome->playSe_Button(true);
     cHome->changePage(page);
     onEndTap(name);

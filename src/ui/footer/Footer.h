@@ -12,6 +12,7 @@ public:
     Callback<void(const Text&)> onEndTap;  // a press has changed the page; gets the button's name
     bool bMenuButton = true;               // takes presses of the menu button
     bool bFooterButton = true;             // takes presses at all
+    Text bFooterButtonName;                // pressed last while costumes were tried on
 
     void start() override;
 
@@ -46,7 +47,6 @@ private:
 
     Ref<Home> cHome;
     Ref<Object> goEquipment;
-    Text bFooterButtonName;  // pressed last while costumes were tried on
     Ref<ZT_WinCharaMenu> cWinCharaMenu;
     Ref<ZT_WinBgMenu> cWinBgMenu;
 };

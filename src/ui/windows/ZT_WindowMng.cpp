@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 #include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_DrawStyle.h"
@@ -25,6 +26,7 @@ int nPrevWindow = 0;         // the next one to close on a walk back
 Dict<int, Ref<ZT_WinBase>> dicWindow;
 std::vector<int> freeIds;
 Ref<Object> goWindowRoot, goFilter;
+Color filterColor;    // unless a window gives it its own
 bool isDark = false;  // the filter is, or is about to be
 
 ZT_WinBase* find(int nId) { return dicWindow.get(nId); }
@@ -64,9 +66,7 @@ void putFilterBelow(const Object& window) {
 /// Grows dark with the first window, and bright while the last one goes.
 void dim() {
     const bool isWanted = std::any_of(dicWindow.begin(), dicWindow.end(), [](auto& entry) { return !entry.second->bClosing; });
-    if (std::exchange(isDark, isWanted) == isWanted) return;
-    if (isWanted) goFilter->setActive(true);
-    Tween::alpha(goFilter, isWanted ? 0.65f : 0, {.time = 0.2f});
+    if (std::exchange(isDark, isWanted) != isWanted) Tween::alpha(goFilter, isWanted ? 1 : 0, {.time = 0.2f});
 }
 
 void bringIn(ZT_WinBase& window) {
@@ -111,6 +111,8 @@ ZT_WinBase* create(const Text& sKey, const Text& sTemplate, const Text& sName) {
 }
 
 void openOver(ZT_WinBase& window) {
+    if (dicWindow.size() == 1) goFilter->get<Image>()->setColor(filterColor);
+    goFilter->setActive(true);
     dim();
     ZT_TipsMng::closeTips();
     if (dicWindow.size() == 1) return bringIn(window);
@@ -193,6 +195,7 @@ void init() {
     goWindowRoot = Object::find("Common_Canvas/Window");
     if (!goWindowRoot) return;
     goFilter = goWindowRoot->child("WindowFilter");
+    filterColor = goFilter->get<Image>()->color();
     goFilter->setActive(false);
 }
 
@@ -237,6 +240,17 @@ int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicPar
 int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
                            const Buttons& buttons, float fHeight) {
     return addCommon(eMode, "Win_CommonNoTitle", sName, dicParam, eBtnType, buttons, fHeight);
+}
+
+RoutineOf<E_BTN_TYPE> ask(Tracked& owner, Text sName, WinParams dicParam, E_BTN_TYPE eBtnType) {
+    auto pressed = std::make_shared<std::optional<E_BTN_TYPE>>();
+    const OnButtonClick onClick = bind(&owner, [pressed](const Ref<Object>&, E_BTN_TYPE eType) {
+        if (!*pressed) *pressed = eType;
+        closeWindow(0);
+    });
+    addCommonPrefab(CHANGE, sName, dicParam, eBtnType, {onClick, onClick, onClick, onClick});
+    co_await until([pressed] { return pressed->has_value(); });
+    co_return **pressed;
 }
 
 int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIconName, const Text& sIconPath, const Text& sMess,

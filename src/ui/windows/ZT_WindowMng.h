@@ -2,6 +2,7 @@
 #include "engine/base/Dict.h"
 #include "engine/object/Callback.h"
 #include "engine/object/Object.h"
+#include "engine/object/Routine.h"
 #include "engine/ui/Align.h"
 
 /// What a window is told when it opens: texts, switches and names, by key.
@@ -59,6 +60,8 @@ int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicPar
                     const Buttons& buttons = {}, float fHeight = 0);
 int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
                            const Buttons& buttons = {}, float fHeight = 0);
+/// For routines: opens a common dialog in the place of the front window, and closes all at the first press, which it tells.
+RoutineOf<E_BTN_TYPE> ask(Tracked& owner, Text sName, WinParams dicParam, E_BTN_TYPE eBtnType);
 /// A page of the guidance; several wait for each other.
 int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIconName, const Text& sIconPath, const Text& sMess,
                         Align textAnchor, OnCloseWindow actClose);
