@@ -127,7 +127,7 @@ class Builder:
         name, *arguments = path.read_text().split() or ['']
         place = path.with_suffix('').relative_to(self.source).parts
         try:
-            files = list(art.avatars.makers[name]('/'.join(place[1 if place[0] == 'resources' else 2:]), *arguments))
+            files = list(art.avatars.makers[name]('/'.join(place[2 if place[0] == 'bundles' else 1:]), *arguments))
         except (KeyError, TypeError) as error:
             raise Fault(path, 1, f'{name}: {error!r}') from None
         return [self.written(file, made) if isinstance(made, str) else self.drawn(Picture(file, **made)) for file, made in files]
@@ -282,21 +282,23 @@ def main():
     arguments.add_argument('output', type=Path)
     arguments.add_argument('--sounds', type=Path, required=True, help='the program that plays recipes into files')
     arguments.add_argument('--made', type=Path, help='where pictures and sounds are kept; builds may share it')
+    arguments.add_argument('--gallery', action='store_true', help='adds gallery/ to the built-in resources')
     arguments.add_argument('--add', action='append', default=[], metavar='NAME=FILE', help='a further built-in resource')
     options = arguments.parse_args()
     added = [Item(*pair) for pair in ((name, Path(file)) for name, file in (text.split('=', 1) for text in options.add))]
     source, output = options.source, options.output.resolve()
     state_file = output / 'packed.json'
     state = json.loads(state_file.read_text()) if state_file.exists() else {'seen': '', 'marks': {}}
+    built_in = [source / 'resources', *([source / 'gallery'] if options.gallery else [])]
     seen = stamp(HERE / 'build.py', *sorted((HERE / 'art').glob('*.py')), HERE / 'sound', *(item.file for item in added),
-                 source / 'resources', source / 'bundles', source / 'tables')
+                 *built_in, source / 'bundles', source / 'tables')
     if seen == state['seen'] and all((output / name).exists() for name in state['marks']):
         return
 
     sys.pycache_prefix = str(output / 'python')
     sys.path.insert(0, str(HERE))
     builder = Builder(source, options.made or output / 'made', options.sounds.resolve())
-    packages = {'resources.pack': builder.items(source / 'resources') + added}
+    packages = {'resources.pack': [item for folder in built_in for item in builder.items(folder)] + added}
     packages |= {f'bundles/{folder.name}': builder.items(folder) for folder in sorted((source / 'bundles').glob('*/'))}
     for name, items in builder.from_tables().items():
         packages.setdefault(name, []).extend(items)

@@ -174,7 +174,7 @@ TEST_F(Replies, ThatAreNoBundlesAreNotKept) {
         ASSERT_TRUE(until(isErrorShown));
         reply = bundle;
         EXPECT_TRUE(answerError("Right"));
-        EXPECT_EQ(loaded(), "torn+ ");
+        EXPECT_EQ(loaded(), "torn- torn+ ");
         AssetBundleMng::unload("torn", true);
         ZT_PlayerPrefs::remove("torn");
         Files::remove(ZT_Def::LOCAL_ASSETBUNDLE_DIR + Text("torn.pack"));

@@ -29,6 +29,12 @@ void ZT_TextEffect::skip() {
     rebuild();
 }
 
+/// The writing goes on also where no frames are drawn.
+void ZT_TextEffect::lateUpdate() {
+    Label* label = object().peek<Label>();
+    if (label && !bEnd) label->mesh(label->pixels() > 0 ? label->pixels() : 1);
+}
+
 void ZT_TextEffect::modify(std::vector<Corner>& triangles) {
     const size_t shown = size_t(nCharaCount) * VERTEX_COUNT;
     bEnd = bEnd || shown >= triangles.size();

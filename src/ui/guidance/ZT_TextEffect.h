@@ -10,6 +10,7 @@ public:
     void skip();   // to the end, at the next rebuild
     bool isEnd() const { return bEnd; }
 
+    void lateUpdate() override;
     void modify(std::vector<Corner>& triangles) override;
 
 private:
