@@ -59,4 +59,4 @@ def unknown_enemy():
     lump = 'M14 104 Q2 52 30 26 L34 6 L50 18 Q60 15 70 18 L86 6 L90 26 Q118 52 106 104 Q60 118 14 104Z'
     eyes = ''.join(ellipse(x, 58, 9, 12, WARM_LIGHT) + ellipse(x - 2, 60, 4, 6, DEEP) for x in (42, 78))
     return picture(120, 120, fall('lump', DUSK, NIGHT) + shape(lump, PAPER, 8) + shape(lump, 'url(#lump)') + eyes
-                   + line('M50 86 Q60 78 70 86', WARM_LIGHT, 4), scale=2)
+                   + line('M50 86 Q60 78 70 86', WARM_LIGHT, 4), scale=1.4)

@@ -102,12 +102,12 @@ TEST_F(Board, DoorsFollowTheirSwitches) {
 TEST_F(Board, ASwitchOpensItsDoorAndARunIsResumedWithBoth) {
     // The rows with the id 9 are left over from another quest.
     store<L_TEMP_DOOR>(R"({"ID": 9, "LINK_ID": 1, "MODE": 2, "X": 3}, {"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 2, "ASSET_NAME": "Door_Red"})");
-    store<L_TEMP_SWITCH>(R"({"ID": 9, "LINK_ID": 1, "COUNT": 1}, {"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 1, "ASSET_NAME": "Switch_Red"},
+    store<L_TEMP_SWITCH>(R"({"ID": 9, "LINK_ID": 1, "COUNT": 1}, {"ID": 1, "LINK_ID": 1, "ASSET_NAME": "Switch_Red"},
                             {"ID": 2, "LINK_ID": 1, "LIMIT_COUNT": 1, "ASSET_NAME": "Missing"})");
     open("S,SW1,SW2,D1,@");
     walk("d");
     EXPECT_FALSE(isOpen(3, 0));
-    open();  // standing on the switch, which is used up
+    open();  // standing on the switch, which stays on
     EXPECT_EQ(place(), "1,0");
     EXPECT_FALSE(isOpen(3, 0));
     walk("dd");

@@ -1,5 +1,7 @@
 #include "quest/board/tiles/LinkedTiles.h"
 
+#include "data/ZT_GameData.h"
+#include "engine/base/Format.h"
 #include "engine/draw/ParticleSystem.h"
 #include "quest/board/Quest.h"
 #include "story/ZT_TalvekMng.h"
@@ -59,11 +61,17 @@ void ZT_TileSwitch::onSetup() {
     relayEvents(goGimmick);
     bFlag = record_->MODE == staysOn || isSwitchOn(*record_);
     showState(bFlag);
+
+    // A press without a talk is saved at once. A run that is resumed here must not press a second time.
+    const bool hasTalk = ZT_GameData::getInstance().dicM_Talk->has(toText(record_->TALK_ID));
+    const Cell stored(cQuest->cL_TempStatus->POINT_X, cQuest->cL_TempStatus->POINT_Y);
+    bPressedBefore_ = !cQuest->bFirstPlay && stored == vecPos && record_->IS_TALK != 0 && !hasTalk;
 }
 
 /// After its talk the scene lets the tile act once more: one that toggles freely is then off again.
 void ZT_TileSwitch::playGimmick() {
     if (!record_) return logMissingRecord();
+    if (std::exchange(bPressedBefore_, false)) return;
     const bool isLimited = record_->LIMIT_COUNT >= 1;
     if (isLimited && record_->COUNT >= record_->LIMIT_COUNT) return;
     record_->COUNT = isLimited ? record_->COUNT + 1 : (record_->COUNT + 1) % 2;

@@ -33,6 +33,7 @@ private:
 
     Ref<L_TEMP_SWITCH> record_;
     bool bFlag = false;  // on
+    bool bPressedBefore_ = false;
 };
 
 /// Somebody who has something to say, once.
