@@ -25,6 +25,7 @@ void beginWorld() {
 void frames(benchmark::State& state, const std::function<void(float)>& move) {
     float time = 0;
     for (int i = 0; i < 10; ++i) Frame::step(1 / 30.0);
+    glFinish();  // or these would count too
     for (auto _ : state) {
         if (move) move(time += 1 / 30.f);
         Frame::step(1 / 30.0);

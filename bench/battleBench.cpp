@@ -26,19 +26,20 @@ double residentMegabytes() {
     return double(resident) * double(getpagesize()) / (1 << 20);
 }
 
-/// Opens bundles of the built content as the game does, and notes the longest frame.
+/// Opens bundles of the built content as the game does, and times the frames.
 class Visit {
 public:
     Visit() {
         beginWorld();
         Files::setFolder(builtContent() + "bundles");
     }
-    void frame(const std::function<void()>& act = [] {}) {
+    /// In milliseconds.
+    double frame(const std::function<void()>& act = [] {}) {
         const auto began = std::chrono::steady_clock::now();
         act();
         Frame::step(1 / 30.0);
         glFinish();
-        longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count());
+        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
     }
     Ref<Bundle> open(const Text& name) {
         std::optional<Ref<Bundle>> opened;
@@ -46,7 +47,6 @@ public:
         while (!opened) frame(), std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return *opened;
     }
-    double longest = 0;  // ms
 };
 
 /// 120 tiles before three backdrops, 2 figures, 10 cards, 3 enemies, 8 particle systems and 20 floating texts.
@@ -75,18 +75,23 @@ void largePictures(benchmark::State& state) {
     Visit visit;
     Ref<SpriteRenderer> shown = Object::make("Picture")->add<SpriteRenderer>();
     std::vector<Ref<Bundle>> bundles;
+    std::vector<double> showing;
+    double most = 0;
     for (auto _ : state) {
         Ref<Bundle> bundle = bundles.emplace_back(visit.open("bg_00002"));
         for (int i = 0; i < 90; ++i) visit.frame();
-        if (bundles.size() == 2) visit.longest = 0;  // the first has had the driver compile its shaders
-        visit.frame([&] {
+        showing.push_back(visit.frame([&] {
             Ref<Sprite> picture = bundle->loadAll<Sprite>().at(0);
             GX_Sprite::add(toText(int(bundles.size())), {picture}, GX_Sprite::GAME);
             shown->setSprite(picture);
-        });
+        }));
+        most = std::max(most, residentMegabytes());
     }
-    state.counters["longest_ms"] = visit.longest;
-    state.counters["all_MB"] = residentMegabytes();
+    showing.erase(showing.begin());  // it has had the driver compile its shaders
+    std::sort(showing.begin(), showing.end());
+    state.counters["median_ms"] = showing[showing.size() / 2];
+    state.counters["longest_ms"] = showing.back();
+    state.counters["most_MB"] = most;
     GX_Sprite::init();
 }
 BENCHMARK(largePictures)->Unit(benchmark::kMillisecond)->Iterations(200);

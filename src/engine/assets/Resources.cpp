@@ -1,5 +1,7 @@
 #include "engine/assets/Resources.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <list>
 
@@ -14,6 +16,7 @@
 namespace {
 constexpr int framesBetweenSweeps = 30;
 constexpr size_t roomForWaiting = 64 << 20;  // bytes of decoded pictures
+constexpr size_t freedBetweenTrims = 96 << 20;
 
 std::list<AssetReader>& readers() {
     static auto* all = new std::list<AssetReader>;  // worker threads may still read while the program ends
@@ -45,6 +48,15 @@ bool isInUse(const Asset& asset) {
 size_t pictureBytes(const Asset& asset) {
     auto* texture = dynamic_cast<const Texture*>(&asset);
     return texture ? texture->bytes() : 0;
+}
+
+/// Small things settle in the holes that large pictures leave in the heap, so that the next picture no longer fits in and the
+/// program would grow without end. Now and then the holes are given back to the system.
+void noteFreed(size_t bytes) {
+    static size_t freed = 0;
+    if ((freed += bytes) < freedBetweenTrims) return;
+    freed = 0;
+    Workers::run([] { malloc_trim(0); }, [] {});
 }
 
 bool hasEnding(const Text& name, const std::vector<Text>& endings) {
@@ -82,6 +94,7 @@ void AssetSource::freeUnused() {
         for (auto at = source->cache_.begin(); at != source->cache_.end();) {
             Cached& cached = at->second;
             bool isFree = cached.asset && !cached.waitsSince && !isInUse(*cached.asset) && std::exchange(cached.idle, true);
+            if (isFree) noteFreed(pictureBytes(*cached.asset));
             isFree ? at = source->cache_.erase(at) : ++at;
         }
     }
@@ -96,8 +109,10 @@ void AssetSource::limitWaiting() {
     std::sort(waiting.begin(), waiting.end());
     size_t bytes = 0;
     for (auto& [age, source, slot] : waiting) {
-        bytes += pictureBytes(*source->cache_.at(slot).asset);
-        if (bytes > roomForWaiting) source->cache_.erase(slot);
+        const size_t own = pictureBytes(*source->cache_.at(slot).asset);
+        if ((bytes += own) <= roomForWaiting) continue;
+        source->cache_.erase(slot);
+        noteFreed(own);
     }
 }
 

@@ -3,6 +3,8 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <bit>
+#include <cstring>
 #include <optional>
 #include <unordered_map>
 #include <utility>
@@ -128,8 +130,16 @@ Piece halved(const Piece& piece) {
     uint8_t* to = half.pixels.data();
     for (int y = 0; y < half.height; ++y) {
         const uint8_t* from = &piece.pixels[size_t(y) * 2 * piece.width * 4];
-        for (int x = 0; x < half.width; ++x, from += 8)
-            for (int i = 0; i < 4; ++i) *to++ = uint8_t((from[i] + from[i + right] + from[i + below] + from[i + right + below] + 2) / 4);
+        for (int x = 0; x < half.width; ++x, from += 8, to += 4) {
+            constexpr uint32_t lanes = 0x00ff00ff;  // two channels are summed at once
+            uint32_t even = 0x00020002, odd = even, pixel;
+            for (size_t offset : {size_t(0), right, below, right + below}) {
+                std::memcpy(&pixel, from + offset, 4);
+                even += pixel & lanes, odd += pixel >> 8 & lanes;
+            }
+            pixel = (even >> 2 & lanes) | (odd >> 2 & lanes) << 8;
+            std::memcpy(to, &pixel, 4);
+        }
     }
     return half;
 }
@@ -139,7 +149,7 @@ void addMipmaps(const Piece& picture) {
     Piece smaller;
     for (int level = 1; std::max(picture.width, picture.height) >> level > 0; ++level) {
         smaller = halved(level == 1 ? picture : smaller);
-        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, smaller.width, smaller.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, smaller.pixels.data());
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, smaller.width, smaller.height, GL_RGBA, GL_UNSIGNED_BYTE, smaller.pixels.data());
     }
 }
 
@@ -150,7 +160,8 @@ void create(Stored& stored) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, stored.width, stored.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    const int levels = stored.isPage ? 1 : int(std::bit_width(unsigned(std::max(stored.width, stored.height))));
+    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, stored.width, stored.height);
 }
 }  // namespace
 

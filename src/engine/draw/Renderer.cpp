@@ -15,7 +15,7 @@ uniform vec4 view;
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 share;
 layout(location = 2) in vec4 color;
-out mediump vec4 tint;
+out highp vec4 tint;
 out highp vec2 place;
 void main() {
     tint = color;
@@ -24,7 +24,7 @@ void main() {
 }
 )";
 constexpr const char* pictureShader = R"(#version 300 es
-precision mediump float;
+precision highp float;
 uniform sampler2D picture;
 in vec4 tint;
 in highp vec2 place;
@@ -32,7 +32,7 @@ out vec4 color;
 void main() { color = texture(picture, place) * tint; }
 )";
 constexpr const char* maskShader = R"(#version 300 es
-precision mediump float;
+precision highp float;
 uniform sampler2D picture;
 in vec4 tint;
 in highp vec2 place;
