@@ -2,6 +2,7 @@
 
 #include <unordered_set>
 
+#include "cards/CardLevels.h"
 #include "core/ZT_Def.h"
 #include "server/Game.h"
 #include "server/rules/Decks.h"
@@ -48,6 +49,7 @@ ListOf<L_BOOK> bookOf(Player& player) {
     for (auto& card : player.rows<P_CARD>()) has.insert(card->CARD_ID);
     ListOf<L_BOOK> rows;
     for (auto& card : player.tables().all<M_CARD>()) {
+        if (card->BOOK_ID <= 0) continue;
         L_BOOK& entry = *rows.emplace_back(withSkill<L_BOOK>(player.tables(), *card));
         entry.OWN_TYPE = int(has.contains(card->CARD_ID) ? Owning : had.contains(card->CARD_ID) ? Owned : None);
         entry.IS_NEW = 1;
@@ -97,7 +99,9 @@ Ref<L_CARD> describe(Definitions& tables, const P_CARD& owned) {
     row->LV_MAX = highestLevel(card, owned.LIMIT_BREAK_COUNT);
     row->LV_BEGIN_EXP = 0;
     row->LV_END_EXP = levelWidth(owned.LV);
-    row->MIX_GET_EXP = (45 + 5 * owned.LV) * card.RARE;
+    if (owned.LV >= row->LV_MAX) row->EXP = row->LV_END_EXP;  // its gauge is full
+    const CardMaterial* material = CardMaterial::ofCard(card.CARD_ID);
+    row->MIX_GET_EXP = material ? material->exp : (45 + 5 * owned.LV) * card.RARE;
     row->MIX_GET_GOLD = 100 * card.RARE;
     row->HP = valueAtLevel(card, owned.LV, card.HP_INIT, card.HP_INIT_MAX, card.LIMIT_BREAK_MAX_HP);
     row->ATT = valueAtLevel(card, owned.LV, card.ATT_INIT, card.ATT_INIT_MAX, card.LIMIT_BREAK_MAX_ATT);
@@ -105,14 +109,7 @@ Ref<L_CARD> describe(Definitions& tables, const P_CARD& owned) {
     return row;
 }
 
-int levelWidth(int level) {
-    constexpr int first[] = {5,   5,   8,   11,  15,  20,  27,  34,  44,  50,  63,  76,  89,  106, 124,
-                             144, 165, 190, 215, 242, 273, 306, 339, 376, 416, 456, 499, 545, 592, 615};
-    if (level <= int(std::size(first))) return first[std::max(level, 1) - 1];
-    for (auto [last, width] : {std::pair{44, 650}, {53, 750}, {68, 850}, {104, 1000}, {114, 1500}, {134, 2000}})
-        if (level <= last) return width;
-    return 3000;
-}
+int levelWidth(int level) { return CardLevels::width(level); }
 
 int highestLevel(const M_CARD& card, int limitBreaks) {
     if (card.LIMIT_BREAK_MAX_CNT <= 0) return card.LV_MAX;

@@ -14,7 +14,7 @@ namespace {
 constexpr int levelsOfLimitBreak = 10;
 
 int skillTriggerOf(int cardId) {
-    const auto& masters = ZT_GameData::getInstance().dicM_Card;
+    const auto& masters = gameData().dicM_Card;
     const Ref<M_CARD> master = masters ? masters->get(toText(cardId)) : nullptr;
     return master ? master->SKILL_TRIGGER : -1;
 }
@@ -161,7 +161,7 @@ void UserCard::SetPvPDeckOrder(int deckId, int order) { noteSlot(deckPvPOrder, Z
 void UserCard::SetRaidDeckOrder(int deckId, int order) { noteSlot(deckRaidOrder, ZT_Card::RaidDeckMaxCount, deckId, order); }
 
 UserCards GetUserCardList() {
-    const auto& inMemory = ZT_GameData::getInstance().listL_Card;
+    const auto& inMemory = gameData().listL_Card;
     UserCards cards = cardsOfRows(inMemory && !inMemory->empty() ? inMemory : ZT_LocalData::loadData<L_CARD>());
     updateDeckInfo(cards);
     return cards;

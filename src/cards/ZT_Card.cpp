@@ -18,7 +18,7 @@ constexpr const char* ASSET_NAME_END[] = {"_cutin", "_m", "_s"};  // each size h
 void ZT_Card::setup(ZT_Def::E_CARD_TYPE type, int nCardId) {
     eCard = type;
     const Text id = toText(nCardId);
-    const auto& masters = ZT_GameData::getInstance().dicM_Card;
+    const auto& masters = gameData().dicM_Card;
     const Ref<M_CARD> card = masters ? masters->get(id) : nullptr;
     if (!card) return giveUp();
     setup_assetBundle(lower(card->ASSET_PATH + ASSET_NAME_END[int(eCard)]), id);

@@ -74,8 +74,6 @@ Ref<T> Deserialize(std::string_view text);
 namespace detail {
 inline void write(JsonWriter& json, int value) { json.value(value); }
 inline void write(JsonWriter& json, bool value) { json.value(value); }
-template <class T>
-void write(JsonWriter& json, const std::optional<T>& value) { value ? write(json, *value) : void(json.null()); }
 template <class List>
     requires requires(List list) { list.size(); }
 void write(JsonWriter& json, const List& values) {
@@ -83,6 +81,8 @@ void write(JsonWriter& json, const List& values) {
     for (auto& value : values) write(json, value);
     json.end();
 }
+template <class T>
+void write(JsonWriter& json, const std::optional<T>& value) { value ? write(json, *value) : void(json.null()); }
 
 inline bool read(const JsonValue& json, int& value) {
     value = int(json.whole());
@@ -92,8 +92,6 @@ inline bool read(const JsonValue& json, bool& value) {
     value = json.boolean();
     return json.kind() == JsonValue::Kind::boolean;
 }
-template <class T>
-bool read(const JsonValue& json, std::optional<T>& value) { return json.isNone() || read(json, value.emplace()); }
 template <class List>
     requires requires(List list) { list.size(); }
 bool read(const JsonValue& json, List& values) {
@@ -102,6 +100,8 @@ bool read(const JsonValue& json, List& values) {
     for (size_t i = 0; fits && i < values.size(); ++i) fits = read(json[i], values[i]);
     return fits;
 }
+template <class T>
+bool read(const JsonValue& json, std::optional<T>& value) { return json.isNone() || read(json, value.emplace()); }
 }  // namespace detail
 
 template <class T>

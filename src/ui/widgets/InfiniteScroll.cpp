@@ -48,14 +48,20 @@ void InfiniteScroll::makeItems() {
 // --- cells -------------------------------------------------------------------------------------------------------------------
 
 void InfiniteScroll::place(Object& item, int number) const {
-    const int cell = number + (owner_ && owner_->IsShowRemoveDeckButton());
+    const int cell = number + (owner_ && owner_->hasLeadingButton());
     item.setName((owner_ ? owner_->cellName() : itemPrototype->name()) + toText(number));
     item.setAnchoredPosition(
         {(cell % instantateItemColumn - 2) * itemScaleX(), -(cell / instantateItemColumn * itemScaleY() + firstRow)});
 }
 
+void InfiniteScroll::placeAgain() {
+    const int first = firstNumber(row_), count = int(itemList.size());
+    for (int number = first; number < first + count; ++number)
+        if (const Ref<Object>& item = itemList[number % count]) place(*item, number);
+}
+
 int InfiniteScroll::firstNumber(int row) const {
-    return std::max(row * instantateItemColumn - (owner_ && owner_->IsShowRemoveDeckButton()), 0);
+    return std::max(row * instantateItemColumn - (owner_ && owner_->hasLeadingButton()), 0);
 }
 
 void InfiniteScroll::lateUpdate() {

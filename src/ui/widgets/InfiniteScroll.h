@@ -14,7 +14,7 @@ class InfiniteScrollOwner : public Component {
 public:
     virtual void Init() = 0;                                        // the cells are there
     virtual Text cellName() const = 0;                              // cells are called so, with their number behind it
-    virtual bool IsShowRemoveDeckButton() const { return false; }   // a button takes the place of the first cell
+    virtual bool hasLeadingButton() const { return false; }         // a button takes the place of the first cell
     virtual void onCellsMoved() = 0;                                // and have their new numbers
 };
 
@@ -28,6 +28,8 @@ public:
     Listeners<int, const Ref<Object>&> onUpdateItem;  // a cell has this number now
     float itemScaleX() const;  // from cell to cell
     float itemScaleY() const;
+
+    void placeAgain();  // the owner's leading button has come or gone
 
     void start() override;
     void lateUpdate() override;

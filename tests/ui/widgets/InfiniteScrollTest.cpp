@@ -19,7 +19,7 @@ public:
             if (child->active()) filled[child] = numberInName(child->name());
     }
     Text cellName() const override { return "CardSprite"; }
-    bool IsShowRemoveDeckButton() const override { return hasButton; }
+    bool hasLeadingButton() const override { return hasButton; }
     void onCellsMoved() override { ++moves; }
 
     bool hasButton = false;

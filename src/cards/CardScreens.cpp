@@ -1,0 +1,70 @@
+#include "cards/CardScreens.h"
+
+#include "core/ZT_CommonText.h"
+#include "engine/assets/Template.h"
+#include "engine/object/Tween.h"
+#include "engine/ui/Label.h"
+#include "ui/footer/Footer.h"
+
+namespace CardScreens {
+namespace {
+template <class Role>
+Role* playing(std::string_view name) {
+    const Ref<Object> screen = name.empty() ? nullptr : Object::find(name);
+    return screen ? screen->peek<Role>() : nullptr;
+}
+
+Ref<Footer> homeFooter() {
+    const Ref<Object> layout = Object::find("UI_Canvas/Layout"), footer = layout ? layout->child("Footer") : nullptr;
+    return footer ? footer->get<Footer>() : nullptr;
+}
+}  // namespace
+
+CardListUser* user(std::string_view name) { return playing<CardListUser>(name); }
+CardListWindow* window(std::string_view name) { return playing<CardListWindow>(name); }
+
+std::string_view userOf(CardListType type) {
+    using enum CardListType;
+    switch (type) {
+        case CardLimitBreak: case CardLimitBreakConfirm: case CardLimitBreakSelect: return limitBreak;
+        case CardStrengthen: case CardStrengthenConfirm: case CardStrengthenSelect: return mix;
+        case CardPower: case CardPowerConfirm: case CardPowerSelect: return power;
+        case EditDeck: case EditDeckMulti: return deckEdit;
+        case PvPEditDeck: case PvPEditDeckMulti: return pvpDeckEdit;
+        case RaidEditDeck: case RaidEditDeckMulti: return raidDeckSelect;
+        default: return "";
+    }
+}
+
+void slide(Object& screen, bool isActive) { Tween::move(&screen, {isActive ? 0 : 2000, 0, 0}, {.time = 0.2f}); }
+
+Ref<Object> findOrMake(const Text& name) {
+    if (Ref<Object> screen = Object::find(name)) return screen;
+    const Text path = "Graphics/Card/Prefab/" + name;
+    if (!Resources::load<Template>(path)) return {};
+    const Ref<Object> layout = Object::find("UI_Canvas/Layout"), screen = instantiate(path, layout);
+    if (const Ref<Object> header = layout ? layout->child("Header") : nullptr) screen->setIndex(header->index());
+    return screen;
+}
+
+void takeFooter(Callback<void(const Text&)> onEndTap) {
+    if (const Ref<Footer> footer = homeFooter()) footer->onEndTap = std::move(onEndTap);
+}
+
+void enableFooter() {
+    if (const Ref<Footer> footer = homeFooter()) footer->setButtonEnable(true);
+}
+
+void setLabelText(const Ref<Object>& obj, const Text& text) {
+    if (const Ref<Label> label = obj ? obj->getFirstBelow<Label>(true) : nullptr) label->setText(text);
+}
+
+void setCaptions(const Ref<Object>& parent, std::initializer_list<std::pair<const char*, const char*>> captions) {
+    if (!parent) return;
+    for (auto [path, id] : captions) setLabelText(parent->child(path), ZT_CommonText::Get(id));
+}
+
+void show(const Ref<Object>& obj, bool isShown) {
+    if (obj) obj->setActive(isShown);
+}
+}  // namespace CardScreens

@@ -1,0 +1,40 @@
+#pragma once
+#include "cards/CardScreens.h"
+#include "home/PageBase.h"
+
+class ZT_CardList;
+
+/// The way to everything that is done with cards. The lists open on top of this page, which only hides its parts for them.
+class CardMenu : public PageBase {
+    COMPONENT(CardMenu)
+public:
+    void OnEditDeckButtonClick();
+    OPERATION(OnEditDeckButtonClick);
+    void OnMixCardButtonClick();
+    OPERATION(OnMixCardButtonClick);
+    void OnLimitBreakCardButtonClick();
+    OPERATION(OnLimitBreakCardButtonClick);
+    void OnPowerCardButtonClick();
+    OPERATION(OnPowerCardButtonClick);
+    void OnSellCardButtonClick();
+    OPERATION(OnSellCardButtonClick);
+    void OnCardBoxButtonClick();
+    OPERATION(OnCardBoxButtonClick);
+    void OnCardBookButtonClick();
+    OPERATION(OnCardBookButtonClick);
+    void OnCardBoxExpandOneButtonClick();
+    OPERATION(OnCardBoxExpandOneButtonClick);
+    void OnCardBoxExpandTenButtonClick() {}  // the amount is chosen on the next page
+    OPERATION(OnCardBoxExpandTenButtonClick);
+    void OnBackButtonClick();
+    OPERATION(OnBackButtonClick);
+    void OnEndTap(const Text&) { hideParts(); }
+
+    void onPageStart() override;
+
+private:
+    void SetMenu();
+    void leaveFor(int page);
+    Ref<ZT_CardList> openList(CardListType type, const Text& conditionName);  // none unless the menu is there
+    Ref<ZT_CardList> openBaseCards(CardListType type, const Text& conditionName);
+};
