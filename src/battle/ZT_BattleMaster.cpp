@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "core/ZT_CommonText.h"
+#include "core/ZT_Math.h"
 #include "engine/base/Random.h"
 #include "engine/object/Time.h"
 
@@ -56,6 +57,14 @@ int winningProbability(std::span<const float> weights) {
     return 0;
 }
 
+std::vector<int> drawTargets(const std::vector<int>& candidates, E_TARGET_RANGE eRange) {
+    if (eRange == E_TARGET_RANGE::ALL) return candidates;
+    std::vector<int> drawn = ZT_Math::getNotConflictRandom(int(candidates.size()));
+    drawn.resize(std::clamp(int(eRange), 0, int(drawn.size())));
+    for (int& n : drawn) n = candidates[n];
+    return drawn;
+}
+
 int settingInt(std::string_view key) {
     return readInt(ZT_CommonSetting::Get(key)).value_or(0);
 }
@@ -85,13 +94,6 @@ int mathDamageValue(int nAtk, int nDef, float fCritical, bool bCombo, float fAtt
 int mathDamageValue_fixing(int nDamage, int nDef, bool bCombo, float fAttribute) {
     const float defence = 2 * float(nDef);
     return roundUp((bCombo ? 0.5f : 1) * (float(nDamage) * (defence < 1 ? 1 : fAttribute) - defence));
-}
-
-int getDamageFontSize(int nDamage) {
-    if (nDamage >= FONT_SIZE_DAMAGE_LL) return FONT_SIZE_FRY_MESSAGE_LL;
-    if (nDamage >= FONT_SIZE_DAMAGE_L) return FONT_SIZE_FRY_MESSAGE_L;
-    if (nDamage >= FONT_SIZE_DAMAGE) return FONT_SIZE_FRY_MESSAGE;
-    return nDamage >= FONT_SIZE_DAMAGE_M ? FONT_SIZE_FRY_MESSAGE_M : FONT_SIZE_FRY_MESSAGE_S;
 }
 
 float getPoisonRate(const CastList& list) {

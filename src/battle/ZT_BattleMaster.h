@@ -22,6 +22,8 @@ float getRandom(float fMin, float fMax);
 /// Seeds the generator with the clock's milliseconds first, so all checks of a frame share one draw.
 bool checkprobability(float fProbability);
 int winningProbability(std::span<const float> weights);  // 0 if nothing has any weight
+/// All candidates in their order, or so many of them by chance.
+std::vector<int> drawTargets(const std::vector<int>& candidates, E_TARGET_RANGE eRange);
 
 // --- numbers ---
 int settingInt(std::string_view key);  // 0 if missing or no number
@@ -33,7 +35,6 @@ int roundUp(float value);
 // --- damage; it may come out below 1 ---
 int mathDamageValue(int nAtk, int nDef, float fCritical, bool bCombo, float fAttribute);
 int mathDamageValue_fixing(int nDamage, int nDef, bool bCombo, float fAttribute);
-int getDamageFontSize(int nDamage);
 /// The share of its hit points that a bearer of these statuses loses at the end of a turn.
 float getPoisonRate(const CastList& list);
 
