@@ -94,7 +94,7 @@ void BattleField::drawDamage(vec3 vecPos, int nDamage, float fAttrRatio) {
         sMess = format("{0}\n{1}", fAttrRatio > 1 ? ZT_QuestDef::FONT_DAMAGE_WEAK : ZT_QuestDef::FONT_DAMAGE_RESIST, nDamage);
         eColor = fAttrRatio > 1 ? E_FONT_COLOR::DAMAGE_WEAK : E_FONT_COLOR::DAMAGE_RESIST;
     }
-    texts().create(sMess, vecPos, FloatingTexts::RANDOM_MOVE, 0.5f, FloatingTexts::damageFontSize(nDamage), 0.5f, eColor);
+    texts().create(sMess, vecPos, FloatingTexts::RANDOM_MOVE, 0.5f, ZT_BattleMaster::getDamageFontSize(nDamage), 0.5f, eColor);
 }
 
 bool BattleField::guardHit(const BattleUnit& unit, E_ATK_TYPE eAtkType) {

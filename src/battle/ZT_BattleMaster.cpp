@@ -96,6 +96,13 @@ int mathDamageValue_fixing(int nDamage, int nDef, bool bCombo, float fAttribute)
     return roundUp((bCombo ? 0.5f : 1) * (float(nDamage) * (defence < 1 ? 1 : fAttribute) - defence));
 }
 
+int getDamageFontSize(int nDamage) {
+    if (nDamage >= FONT_SIZE_DAMAGE_LL) return FONT_SIZE_FRY_MESSAGE_LL;
+    if (nDamage >= FONT_SIZE_DAMAGE_L) return FONT_SIZE_FRY_MESSAGE_L;
+    if (nDamage >= FONT_SIZE_DAMAGE) return FONT_SIZE_FRY_MESSAGE;
+    return nDamage >= FONT_SIZE_DAMAGE_M ? FONT_SIZE_FRY_MESSAGE_M : FONT_SIZE_FRY_MESSAGE_S;
+}
+
 float getPoisonRate(const CastList& list) {
     if (isCastStatus(E_CAST_STATUS::POIZON, list)) return settingFloat("BATTLE_COT_SMALL") / 100;
     return isCastStatus(E_CAST_STATUS::DEADLY_POIZON, list) ? settingFloat("BATTLE_DOT_MIDDLE") / 100 : 0;

@@ -35,6 +35,7 @@ int roundUp(float value);
 // --- damage; it may come out below 1 ---
 int mathDamageValue(int nAtk, int nDef, float fCritical, bool bCombo, float fAttribute);
 int mathDamageValue_fixing(int nDamage, int nDef, bool bCombo, float fAttribute);
+int getDamageFontSize(int nDamage);
 /// The share of its hit points that a bearer of these statuses loses at the end of a turn.
 float getPoisonRate(const CastList& list);
 

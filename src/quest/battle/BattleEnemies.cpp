@@ -1,10 +1,11 @@
 #include "quest/battle/BattleEnemies.h"
 
 #include "battle/BattleLook.h"
-#include "engine/assets/Template.h"
 #include "core/ZT_Master.h"
 #include "data/ZT_GameData.h"
+#include "engine/assets/Template.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "quest/battle/Battle.h"
 #include "quest/board/Quest.h"

@@ -2,12 +2,10 @@
 
 #include "battle/BattleLook.h"
 #include "core/AssetBundleMng.h"
-#include "core/GX_Sprite.h"
 #include "core/ZT_Master.h"
 #include "core/ZT_Math.h"
 #include "data/ZT_GameData.h"
 #include "engine/base/Format.h"
-#include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/object/Time.h"
 #include "ui/guidance/ZT_ShakeObject.h"
@@ -24,13 +22,6 @@ constexpr SkillPolicy ENEMY_POLICY{.side = E_CHARA_TYPE::ENEMY,
                                    .scores = false};
 constexpr char FIGURE_NAME[] = "PositionSizeChange";
 constexpr int MOST_PIPS = 32;
-
-/// For an enemy whose model is missing: it can be seen and beaten all the same.
-Ref<Object> makePlainModel(Object* goParent) {
-    const Ref<Object> go = Object::make("", goParent);
-    Object::make(FIGURE_NAME, go)->add<SpriteRenderer>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Card_Unknown.png"));
-    return go;
-}
 }  // namespace
 
 BattleEnemy::BattleEnemy(BattleField& field, int nIdx, int& nActCount, const Ref<L_TEMP_ENEMY_DETAIL>& detail)
@@ -53,7 +44,7 @@ void BattleEnemy::createObjects(Object* goBuffer, Object* goLayout) {
 
 void BattleEnemy::_createModel(Object* goBuffer) {
     goBattleEnemy = AssetBundleMng::instantiate(cL_TempEnemyDetail->ASSET_PATH, cL_TempEnemyDetail->ASSET_NAME, goBuffer);
-    if (!goBattleEnemy) goBattleEnemy = makePlainModel(goBuffer);
+    if (!goBattleEnemy) goBattleEnemy = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, "Enemy_Unknown", goBuffer);
     goBattleEnemy->setName(format("BattleEnemy_{0}", nIdx));
     goBattleEnemy->setScale(ZT_QuestDef::SCALE_ENEMY);
     goFigure_ = goBattleEnemy->child(FIGURE_NAME);

@@ -1,5 +1,7 @@
 #include "quest/board/Quest.h"
 
+#include "battle/ZT_BattleCountDown.h"
+#include "battle/ZT_BattleEffect.h"
 #include "battle/ZT_BattleMaster.h"
 #include "core/AssetBundleMng.h"
 #include "core/ZT_CommonText.h"
@@ -13,6 +15,10 @@
 #include "engine/draw/Screen.h"
 #include "engine/object/Time.h"
 #include "net/ZT_ApiMng.h"
+#include "quest/battle/Battle.h"
+#include "quest/battle/ZT_BattleCircle.h"
+#include "quest/battle/ZT_BattleItem.h"
+#include "quest/battle/ZT_QuestDeck.h"
 #include "quest/board/hud/ZT_QuestFryMess.h"
 #include "quest/board/hud/ZT_QuestRanking.h"
 #include "quest/board/hud/ZT_QuestUI.h"
@@ -46,7 +52,6 @@ void Quest::wake() {
     cCamUI = Object::find("Front_Camera")->get<Camera>();
     cCam3d = child("Camera/Camera")->get<Camera>();
     fCamRatio = cCam3d->size / cCamUI->size;
-    nMaxDamage = readInt(ZT_CommonSetting::Get("BATTLE_MAX_DAMAGE")).value_or(0);
     nMaxScore = readInt(ZT_CommonSetting::Get("QUEST_MAX_SCORE")).value_or(0);
     _createParts();
     ZT_Loading::drawProgressBar();
@@ -61,7 +66,12 @@ void Quest::_createParts() {
     cChara = make<ZT_Character>();
     cEnemy = make<ZT_QuestEnemy>();
     cEnemy->init();
-    // BATTLE: cBattle, cCircle (init), cQuestDeck, cBattleEffect, cBattleItem (init), cBattleCountDown
+    cBattle = make<Battle>();
+    cCircle = make<ZT_BattleCircle>(*this);
+    cQuestDeck = make<ZT_QuestDeck>();
+    cBattleEffect = make<ZT_BattleEffect>();
+    cBattleItem = make<ZT_BattleItem>();
+    cBattleCountDown = make<ZT_BattleCountDown>();
     cQuestUI = make<ZT_QuestUI>();
     cQuestUI->init();
     cFryMess = make<ZT_QuestFryMess>();
@@ -94,7 +104,7 @@ void Quest::update() {
     cChara->update();
     cQuestItem->update();
     cEnemy->update();
-    // BATTLE: cCircle->update()
+    cCircle->update();
     cFryMess->update();
     cTelop->update();
     cQuestUI->update();
@@ -102,7 +112,7 @@ void Quest::update() {
 
 void Quest::_updateStart() {
     cTelop->setParent(goLayout->child("Telop"));
-    // BATTLE: cEnemy->setParent(cQuestUI->goBattleUI->child("Enemy"))
+    cEnemy->setParent(cQuestUI->goBattleUI->child("Enemy"));
     cQuestUI->goBattleUI->setActive(false);
 
     const float x = cChara->getWorldPos(nPlayerId).x + X_OFFSET_CAM_POS;
@@ -156,7 +166,11 @@ void Quest::switchQuestSpeed(bool bForced) {
     cChara->switchSpeed(fSpeed);
     cEnemy->switchSpeed(fSpeed);
     cTelop->switchBattleSpeed(fSpeed);
-    // BATTLE: switchBattleSpeed(fSpeed) of cBattleItem, cBattleEffect, cQuestDeck, cChara, cEnemy
+    cBattleItem->switchBattleSpeed(fSpeed);
+    cBattleEffect->switchBattleSpeed(fSpeed);
+    cQuestDeck->switchBattleSpeed(fSpeed);
+    cChara->switchBattleSpeed(fSpeed);
+    cEnemy->switchBattleSpeed(fSpeed);
     fSpeedPrev = fSpeed;
 }
 

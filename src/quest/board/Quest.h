@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "battle/ZT_QuestDef.h"
+#include "battle/BattleField.h"
 #include "core/SceneBase.h"
 #include "core/ZT_GameMain.h"
 #include "quest/board/QuestTables.h"
@@ -27,7 +27,7 @@ class ZT_QuestUI;
 
 /// The scene of a quest: a board to hop over, and the battles on it. It owns all parts of the run, which reach each other through
 /// its fields and services. See docs/quest.md.
-class Quest : public SceneBase, public QuestTables {
+class Quest : public SceneBase, public QuestTables, public BattleField {
     COMPONENT(Quest)
 public:
     enum class E_PHASE { DATA_LOAD, SETUP, FADE_IN, START, TALK, PLAY, BATTLE, GOAL, FADE_OUT, DEBUG_CLEAR_API, MAX };
@@ -57,7 +57,7 @@ public:
     bool bAuto = false;
     bool bFirstPlay = true;    // not resumed somewhere on the board
     bool bMapLongTap = false;  // the board is held, with free movement
-    int nMaxDamage = 0, nMaxScore = 0;
+    int nMaxScore = 0;
     float fGraohucScaleGap = 1;   // of cards and telops, by the screen's shape
     bool bStopFeet = true;        // waits for the player even where there is only one way
     Dict<Text, int> dicPlayGmk;   // tile animations that hold the play
@@ -121,7 +121,7 @@ public:
     void pressSwitch(int nIdx, bool bOpen);
     void syncSwitch(int nIdx);
     void hitDamageTile(ZT_Map::E_TYPE eType);
-    void hitRecoveryTile(float fHeal, int nHealType);
+    void hitRecoveryTile(float fHeal, int nHealType) override;
     void hitRecoveryTile(const L_TEMP_RECOVERY& cLRecovery);
     void playStageSE(const Text& sSeName);
 
@@ -141,18 +141,37 @@ public:
     void recordTalk(int nId);
     void changeBgm(int nNoteLv);
 
-    // --- services of the battle: quest/battle/ ---
-    void damagePlayer(int nAttackIdx, int nTargetIdx, int nDamage, ZT_QuestDef::E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
-                      bool bAlive);
-    void damagePlayer_rate(int nAttackIdx, int nTargetIdx, float fRate, bool bCounter, bool bAlive);
+    // --- services of the battle: quest/battle/Quest_services.cpp ---
+    void damagePlayer(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
+                      bool bAlive) override;
+    void damagePlayer_rate(int nAttackIdx, int nTargetIdx, float fRate, bool bCounter, bool bAlive);  // of the present hit points
+    void damageEnemy(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
+                     bool bScore) override;
     void updateHpBar();
     void setGameOver();
+    bool isAlivePlayer() const { return cL_TempStatus->HP > 0; }
+    bool isBattlePhase() const override { return ePhase == E_PHASE::BATTLE; }
+    bool isScoreRanking() const { return cLTempStage->IS_SCORE_RANKING >= 1 && cLTempStage->IS_SCORE_RANKING <= 3; }
+    bool isUseFriendSkill() const;
+    int getEncounterId() const override;
+    int getEnemyAliveCount() const;
+    Ref<BattleUnit> getUnit(E_CHARA_TYPE eKind, int nIdx) const override;
+    vec3 getEnemyAttackPoint(int nIdx) const override;
+    Ref<Object> getEnemyAttack_toPlayerObj(int nIdx) const override;
+    std::vector<int> getTargetPlayer(E_TARGET_TYPE eType, E_TARGET_RANGE eRange) override;
+    std::vector<int> getTargetEnemy(E_TARGET_TYPE eType, E_TARGET_RANGE eRange, E_TARGET_SEARCH_TYPE eSearch) override;
+    ZT_BattleEffect& effects() override;
+    FloatingTexts& texts() override;
     void playTelop(ZT_Telop::E_TELOP eTelop, const Text& sSkillName);
-    void playBattleSE(ZT_QuestDef::E_BATTLE_SE eSe);
+    void playTelop(ZT_Telop::E_TELOP eTelop, std::string_view sSpPath, const Ref<Sprite>& sp, const Text& sSkillName);
+    void playCutin(const Ref<Sprite>& sp, const Text& sSkillName);
+    void playBattleSE(E_BATTLE_SE eSe) override;
     void shakeCamera(float fTime, float fWidth);
+
+    // --- into a battle and out of it: quest/battle/Quest_battle.cpp ---
     void drawstartBattle();
     void endBattlePhase();
-    bool isBattlePhase() const { return ePhase == E_PHASE::BATTLE; }
+    void deleteEncounterEnemy();
 
 private:
     // Quest.cpp
@@ -176,6 +195,7 @@ private:
     void _setupStageObject();
     void _placeItems();
     void _placeEnemies();
+    void _addBattleEnemies(int nId, int nGroupId);
     void _placeCharacters();
     void _setupQuestUI();
     void _setupBattleUI();
@@ -225,6 +245,7 @@ private:
 
     // quest/battle/
     void _updateBattle();
+    void _loseHp(int nDamage, bool bAlive);
     void _onContinueBattleAPI(bool bConnected);
 
     // with the requests

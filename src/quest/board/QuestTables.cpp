@@ -3,7 +3,6 @@
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Avatar.h"
-#include "data/records/Cards.h"
 
 namespace {
 template <class T>
@@ -44,14 +43,12 @@ bool QuestTables::loadTables() {
                           cLTempEnemyDetail, cLTempEnemyDrop, cLTempEventPoint, cLTempFriend, cLTempNote, cLTempNpc, cLTempGoal,
                           cLTempRecovery, cLTempSignBoard, cLTempSkill, cLTempSkillUpper, cLTempSkillFloor, cLTempSwitch,
                           cLTempTreasure, cLTempUnlockKey, cUserAvatar, cLTempWarp);
-    fromFiles(cLTempBattleDamaged, cLTempBattleSymbol, cLTempCastStatus, cLTempGetItem, cLTempTalk, cLTempUnlock, cMTargetSet);
+    fromFiles(cLTempBattleDamaged, cLTempBattleSymbol, cLTempCastStatus, cLTempGetItem, cLTempTalk, cLTempUnlock);
     cLTempStage = firstRowOfFile<L_TEMP_STAGE>();
     cL_TempStatus = firstRowOfFile<L_TEMP_STATUS>();
 
     for (auto& upper : cLTempSkillUpper) applyUpper(*upper, cLTempSkill);
     auto& data = ZT_GameData::getInstance();
     if (data.listM_BattleSound->empty()) data.copyParams(ZT_LocalData::loadData<M_BATTLE_SOUND>());
-    for (auto& row : cMTargetSet) dicTargetSetid[row->TARGET_SET_ID].push_back(row->TARGET_ID);
-    for (auto& row : ZT_LocalData::loadData<M_ATTRIBUTE_EFFECTIVE>()) dicM_AttrEff[row->FORMER_ID].set(row->AHEAD_ID, row->VALUE);
     return cLTempStage && cL_TempStatus;
 }

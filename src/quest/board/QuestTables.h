@@ -2,7 +2,6 @@
 #include "data/records/Battle.h"
 
 struct L_USER_AVATAR;
-struct M_TARGET_SET;
 
 /// The tables of one run of a quest. They are its live state: play changes their rows in place, and the saves write them out.
 struct QuestTables {
@@ -51,8 +50,4 @@ struct QuestTables {
     List<L_TEMP_UNLOCK> cLTempUnlock;
     List<L_TEMP_WARP> cLTempWarp;
     List<L_USER_AVATAR> cUserAvatar;
-
-    List<M_TARGET_SET> cMTargetSet;
-    Dict<int, std::vector<int>> dicTargetSetid;  // the targets of each set
-    Dict<int, Dict<int, float>> dicM_AttrEff;    // the damage factor by the attributes of attacker and defender
 };

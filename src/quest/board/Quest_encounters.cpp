@@ -4,6 +4,7 @@
 #include "data/ZT_LocalData.h"
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
+#include "quest/battle/Battle.h"
 #include "quest/board/Quest.h"
 #include "quest/board/hud/ZT_QuestUI.h"
 #include "quest/board/pieces/ZT_Character.h"
@@ -36,7 +37,8 @@ bool Quest::_checkEnemyEncounter() {
     L_TEMP_ENEMY& group = *(*cLTempEnemy)[cEnemy->getQuestEnemyDBIdx(*met)];
     if (ZT_Navigation::drawNavigation("Quest", group.BATTLE_TYPE == int(ZT_QuestDef::E_ENEMY::BOSS) ? "Boss" : "E")) return true;
 
-    // BATTLE: cBattle->setup(cQuestDeck, cEnemy, cBattleEffect, *met); cBattle->nBattleType = group.BATTLE_TYPE
+    cBattle->setup(cQuestDeck, cEnemy, cBattleEffect, *met);
+    cBattle->nBattleType = group.BATTLE_TYPE;
     ePhase = E_PHASE::BATTLE;
     eSubPhaseBattle = E_SUB_PHASE_BATTLE::START;
     group.IS_BATTLE = 1;

@@ -1,7 +1,12 @@
+#include "battle/ContinueBattleAPI.h"
+#include "battle/ZT_BattleCountDown.h"
 #include "battle/ZT_BattleMaster.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/base/Format.h"
+#include "net/ZT_ApiMng.h"
+#include "quest/battle/Battle.h"
+#include "quest/battle/ZT_QuestDeck.h"
 #include "quest/board/Quest.h"
 #include "quest/board/hud/ZT_QuestUI.h"
 #include "quest/board/pieces/ZT_Character.h"
@@ -40,7 +45,7 @@ void Quest::_onSpeedButton() {
 
 /// Only while the game waits for the player.
 bool Quest::_canPause() const {
-    // BATTLE: if (isBattlePhase()) return cBattle->isCardSetPhase();
+    if (isBattlePhase()) return cBattle->isCardSetPhase();
     if (ePhase != E_PHASE::PLAY) return false;
     return eSubPhasePlay == E_SUB_PHASE_PLAY::WAIT || (eSubPhasePlay == E_SUB_PHASE_PLAY::SEARCH && bDeadEnd_);
 }
@@ -49,17 +54,26 @@ void Quest::_onPauseButton() {
     if (!_canPause()) return;
     playClickSound();
     if (!isBattlePhase()) return drawWindow(ZT_QuestDef::WIN_QUEST_RETIRE);
-    // BATTLE: cBattleCountDown->pause(); cQuestDeck->pauseCardMove();
+    cBattleCountDown->pause();
+    cQuestDeck->pauseCardMove();
     drawWindow(ZT_QuestDef::WIN_BATTLE_RETIRE);
 }
 
 void Quest::_onBattleButton(const Text& sName) {
-    // BATTLE: const bool isManual = cBattle->eBattleMode is NORMAL;
-    // "Skip_Btn" && isManual: playClickSound(); cBattle->skipCardSet(false);
-    // "Auto_Btn": playClickSound(); cBattle->autoCardSet(); cQuestUI->setAutoBtn(mode is AUTO);
-    // "Skill_Button" && isManual && cBattle->isCardSetPhase(): playClickSound(); cQuestDeck->pauseCardMove();
-    //     cBattleCountDown->pause(); cChara->openWindow_MagicalSkill(nPlayerId);
-    (void)sName;
+    const bool isManual = cBattle->eBattleMode == Battle::E_BATTLE_MODE::NORMAL;
+    if (sName == "Skip_Btn" && isManual) {
+        playClickSound();
+        cBattle->skipCardSet(false);
+    } else if (sName == "Auto_Btn") {
+        playClickSound();
+        cBattle->autoCardSet();
+        cQuestUI->setAutoBtn(cBattle->eBattleMode == Battle::E_BATTLE_MODE::AUTO);
+    } else if (sName == "Skill_Button" && isManual && cBattle->isCardSetPhase()) {
+        playClickSound();
+        cQuestDeck->pauseCardMove();
+        cBattleCountDown->pause();
+        cChara->openWindow_MagicalSkill(nPlayerId);
+    }
 }
 
 void Quest::onSwipe(const Ref<Object>& go, ZT_MouseEvent::E_DIR eDir) {
@@ -113,10 +127,11 @@ void Quest::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnTy
     } else if (sName == WIN_BATTLE_RE_CONTINUE) {
         if (isNo) return drawWindow(WIN_BATTLE_CONTINUE);
         close();
-        // BATTLE: endBattlePhase(); playBattleSE(E_BATTLE_SE::V_BATTLE_LOSE);
+        endBattlePhase();
+        playBattleSE(E_BATTLE_SE::V_BATTLE_LOSE);
     } else if (sName == WIN_BATTLE_USE_NOZACOIN) {
         if (!isYes) return drawWindow(WIN_BATTLE_CONTINUE);
-        // BATTLE: send ContinueBattleAPI(1, _onContinueBattleAPI)
+        ZT_ApiMng::send(make<ContinueBattleAPI>(1, bind(this, &Quest::_onContinueBattleAPI)));
     } else if (sName == WIN_BATTLE_NOT_NOZACOIN) {
         drawWindow(WIN_BATTLE_CONTINUE);
     } else if (sName == WIN_BATTLE_RETIRE) {
@@ -126,7 +141,8 @@ void Quest::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnTy
         if (isNo) drawWindow(WIN_BATTLE_RETIRE);
         if (!isYes) return;
         close();
-        // BATTLE: playBattleSE(E_BATTLE_SE::V_BATTLE_LOSE); cBattle->retireGame();
+        playBattleSE(E_BATTLE_SE::V_BATTLE_LOSE);
+        cBattle->retireGame();
         cL_TempStatus->HP = 0;
     }
 }

@@ -1,3 +1,5 @@
+#include "battle/ZT_BattleCountDown.h"
+#include "battle/ZT_BattleEffect.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_CommonText.h"
@@ -15,6 +17,10 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Log.h"
 #include "net/ZT_ApiAssetMng.h"
+#include "quest/battle/Battle.h"
+#include "quest/battle/ZT_BattleCircle.h"
+#include "quest/battle/ZT_BattleItem.h"
+#include "quest/battle/ZT_QuestDeck.h"
 #include "quest/board/Quest.h"
 #include "quest/board/hud/ZT_QuestFryMess.h"
 #include "quest/board/hud/ZT_QuestRanking.h"
@@ -104,6 +110,7 @@ void Quest::_failSetup(const Text& sReason) {
 void Quest::_setupLocalData() {
     ZT_Loading::setBarCount(PROGRESS_START);
     if (!loadTables()) return _failSetup("its stage or status is not stored");
+    setupField({cLTempSkill, cLTempAvatarSkill, cLTempBonusSymbol, cLTempBonusVolume});
     if (cLTempDeck->empty() || !activeAvatar(cUserAvatar)) return _failSetup("there is no deck or no character");
     const auto eMapError = ZT_Map::_checkMapData(ZT_Map::_splitMapData(cLTempStage->MAP_DATA));
     if (eMapError == ZT_Map::NON_START) return _failSetup("its map has no start");
@@ -238,11 +245,20 @@ void Quest::_placeEnemies() {
                 continue;
             }
             const int nId = cEnemy->addEnemy(tile->vecPos, child("3DWorld/Enemy"), group, nRow);
-            // BATTLE: addEnemy_battle for each detail row of the group, then addChildren for those with PARENT_ID > 0
+            _addBattleEnemies(nId, group->ENEMY_GROUP_ID);
             listEnemyId.push_back(nId);
         }
     }
     cEnemy->freeReservedIds();
+}
+
+void Quest::_addBattleEnemies(int nId, int nGroupId) {
+    for (int nRow = 0; nRow < int(cLTempEnemyDetail->size()); ++nRow) {
+        const Ref<L_TEMP_ENEMY_DETAIL>& detail = (*cLTempEnemyDetail)[nRow];
+        if (detail->ENEMY_GROUP_ID == nGroupId) cEnemy->addEnemy_battle(nId, detail, cLTempEnemyDrop, nRow, cLTempSkill);
+    }
+    for (auto& detail : cLTempEnemyDetail)
+        if (detail->ENEMY_GROUP_ID == nGroupId && detail->PARENT_ID > 0) cEnemy->addChildren(nId, *detail);
 }
 
 void Quest::_placeCharacters() {
@@ -281,9 +297,14 @@ void Quest::_setupQuestUI() {
 
 void Quest::_setupBattleUI() {
     cQuestUI->setupBattleUI();
-    // BATTLE: cBattle->init, cCircle->setup(cLTempBattleSymbol), cBattleItem->setup, cBattleCountDown->setup
+    cBattle->init(this);
+    cCircle->setup(cLTempBattleSymbol);
+    cBattleEffect->setup(Object::find(ZT_QuestDef::HIERARCHY_BATTLE_EFFECT));
+    cBattleItem->setup();
+    cBattleCountDown->setup(cQuestUI->goBattleUI, fGraohucScaleGap, "ZT_QuestAnimEvent");
     cFryMess->setup();
-    // BATTLE: cQuestDeck->init, cQuestDeck->setup(cLTempDeck, cLTempSkill)
+    cQuestDeck->init();
+    cQuestDeck->setup(cLTempDeck, cLTempSkill);
     const Ref<Object> goTelop = GX_wxUtility::createGo("Telop", goLayout);
     goTelop->setRect({.anchorMin{0, 0}, .anchorMax{1, 1}});
     cTelop->setup(goTelop);
@@ -292,7 +313,7 @@ void Quest::_setupBattleUI() {
 
 void Quest::_completeSetup() {
     for (auto& go : listDrawParts_Quest) go->get<ZT_DrawStyle>()->draw();
-    if (cLTempStage->IS_SCORE_RANKING >= 1 && cLTempStage->IS_SCORE_RANKING <= 3) {
+    if (isScoreRanking()) {
         int64_t nScore = 0;
         for (auto& hit : cLTempBattleDamaged)
             if (nScore < nMaxScore) nScore += hit->DAMAGE;

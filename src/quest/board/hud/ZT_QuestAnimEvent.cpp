@@ -1,5 +1,6 @@
 #include "quest/board/hud/ZT_QuestAnimEvent.h"
 
+#include "quest/battle/Battle.h"
 #include "quest/board/Quest.h"
 #include "quest/board/pieces/ZT_Character.h"
 
@@ -18,7 +19,7 @@ void ZT_QuestAnimEvent::pauseCutin() {
 }
 
 void ZT_QuestAnimEvent::timeOver() {
-    // BATTLE: if (cQuest) cQuest->cBattle->skipCardSet(true);
+    if (cQuest) cQuest->cBattle->skipCardSet(true);
 }
 
 void ZT_QuestAnimEvent::shakeCamera_s(float fTime) {

@@ -1,5 +1,6 @@
 #include "quest/board/hud/ZT_QuestRanking.h"
 
+#include "battle/ZT_BattleEffect.h"
 #include "core/AssetBundleMng.h"
 #include "engine/motion/Animator.h"
 #include "quest/board/Quest.h"
@@ -18,9 +19,10 @@ void ZT_QuestRanking::setup(int nScore, int nHighScore) {
     animScore = goScore->get<Animator>();
 }
 
-void ZT_QuestRanking::createPointEffect(int nPoint, [[maybe_unused]] vec3 vecStart) {
-    // BATTLE: the flying EFFECT_SCORE_GET from vecStart to goRanking->child("Ranking")->worldPosition(), which on arrival calls
-    _onPointEffectEnd(nPoint);
+void ZT_QuestRanking::createPointEffect(int nPoint, vec3 vecStart) {
+    const auto arrive = [this](int nPoint, E_CHARA_TYPE, int, const Ref<L_TEMP_SKILL>&, bool) { _onPointEffectEnd(nPoint); };
+    cQuest->effects().create(ZT_QuestDef::EFFECT_SCORE_GET, vecStart, goRanking->child("Ranking")->worldPosition(), nPoint,
+                             E_CHARA_TYPE::PLAYER, 0, {}, false, false, bind(this, arrive), {});
 }
 
 void ZT_QuestRanking::_onPointEffectEnd(int nPoint) {

@@ -21,19 +21,20 @@ constexpr float greetingPatience = 1;  // seconds for the motion to begin: a rig
 vec3 standingPlace(Cell cell, float fPriority) { return ZT_Map::getWorldPos_fromTilePos(cell) - vec3(0, 0, fPriority); }
 }  // namespace
 
-ZT_Character::ZT_Character() : cQuest(Quest::find()) {}
+ZT_Character::ZT_Character() { cQuest = Quest::find(); }
 
 int ZT_Character::addChara(Cell vecStart, Object* goParent, const Ref<L_USER_AVATAR>& cAvatar, int nDBIdx,
-                           [[maybe_unused]] const Skills& cSkill, [[maybe_unused]] const BattleSkills& cLTempBattleSkill) {
+                           const Skills& cSkill, const BattleSkills& cLTempBattleSkill) {
     Player& player = _createPlayer(vecStart, goParent, E_TARGET_TYPE::CHARA_PLAYER, nDBIdx);
     player.cLUserAvatar = cAvatar;
     _createAvatar(player, *cAvatar, AvatarModel::versionOf(*cAvatar), cAvatar->CHARACTER_ID);
-    // BATTLE: the skills of player.cAvatar->getAvatarItem(ITEM_R), then ITEM_L (cAvatar is none if its template is missing)
+    for (auto eHand : {ZT_Avatar::E_ASSET_TYPE::ITEM_R, ZT_Avatar::E_ASSET_TYPE::ITEM_L})
+        if (player.cAvatar) _setAvatarItemSkill(player.nId, player.cAvatar->getAvatarItem(eHand), cSkill, cLTempBattleSkill);
     return player.nId;
 }
 
 int ZT_Character::addChara(Cell vecStart, Object* goParent, const Ref<L_TEMP_FRIEND>& cAvatar, int nDBIdx,
-                           [[maybe_unused]] const Skills& cSkill, const BattleSkills&) {
+                           const Skills& cSkill, const BattleSkills&) {
     Player& player = _createPlayer(vecStart, goParent, E_TARGET_TYPE::CHARA_FRIEND, nDBIdx);
     player.cLTempFriend = cAvatar;
     _createAvatar(player, *cAvatar, AvatarModel::versionOf(cAvatar->HAIR_ID, cAvatar->CLOTHE_ID), readInt(cAvatar->CHARACTER_ID).value_or(0));
@@ -42,7 +43,7 @@ int ZT_Character::addChara(Cell vecStart, Object* goParent, const Ref<L_TEMP_FRI
         player.goChara->setActive(false);
     else
         _createNameBalloon(player);
-    // BATTLE: the friend's skill
+    _setFriendItemSkill(player.nId, cAvatar, cSkill);
     return player.nId;
 }
 

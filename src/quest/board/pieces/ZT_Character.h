@@ -1,15 +1,14 @@
 #pragma once
 #include "avatar/model/ZT_Avatar.h"
 #include "data/records/Battle.h"
+#include "quest/battle/CharacterSkills.h"
 #include "quest/board/pieces/EntryIds.h"
 #include "quest/board/tiles/ZT_Map.h"
 
 /// The player's character and the friends who wait on the board: how they hop, slide and warp, and their skills in battle.
-class ZT_Character : public Asset, EntryIds {
+class ZT_Character : public CharacterSkills, EntryIds {
 public:
     enum class E_STATE { WAIT, MOVE, SKATE, FRIEND_ENCOUNTER, WARP_IN, WARP_MOVE, WARP_OUT_WAIT, WARP_OUT, GOAL };
-    using Skills = Ref<ListOf<L_TEMP_SKILL>>;
-    using BattleSkills = Ref<ListOf<L_TEMP_BATTLE_SKILL>>;
 
     struct Player : Asset {
         int nId = 0;
@@ -77,7 +76,6 @@ private:
     void _updateWarpOut(Player& player);
 
     std::vector<Ref<Player>> listPlayer;
-    Ref<Quest> cQuest;
     float fSpd_CharaMove = 0, fSpd_CharaSkate = 0;  // seconds, as all of these
     float fSpd_WarpIn = 0, fSpd_WarpOut = 0, fSpd_WarpMove = 0, fSpd_WarpOutWait = 0, fSpd_WarpJump = 0;
 };

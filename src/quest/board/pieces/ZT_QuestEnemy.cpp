@@ -60,7 +60,7 @@ void ZT_QuestEnemy::deleteEnemy(int nId) {
     if (nIdx < 0) return;
     _removeId(nId);
     listEnemy[nIdx]->goQuestEnemy->destroy();
-    // BATTLE: deleteGroup(nId): the battle models go, the chosen target is cleared and its marker hidden
+    deleteGroup(nId);
     listEnemy.erase(listEnemy.begin() + nIdx);
 }
 

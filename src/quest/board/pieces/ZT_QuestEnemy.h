@@ -1,11 +1,12 @@
 #pragma once
 #include "data/records/Battle.h"
+#include "quest/battle/BattleEnemies.h"
 #include "quest/board/pieces/EntryIds.h"
 #include "quest/board/tiles/ZT_Map.h"
 
 /// All enemies of a quest. On the board each group is one figure, which steps by its pattern whenever the player does; in battle
 /// its members stand side by side.
-class ZT_QuestEnemy : public Asset, EntryIds {
+class ZT_QuestEnemy : public BattleEnemies, EntryIds {
 public:
     enum class E_STATE { WAIT, MOVE };
 
@@ -39,6 +40,7 @@ public:
     void update();
 
     Cell getTilePos(int nId) const { return getEnemy(nId)->vecTilePos; }
+    using BattleEnemies::getWorldPos;
     vec3 getWorldPos(int nId) const { return getEnemy(nId)->vecWorldPos; }
     int getQuestEnemyDBIdx(int nId) const { return getEnemy(nId)->nDBIdx; }
 
@@ -46,7 +48,6 @@ private:
     Ref<Enemy> getEnemy(int nId) const { return entry(listEnemy, nId); }
     void _updateStep(Enemy& enemy);
 
-    Ref<Quest> cQuest;
     std::vector<Ref<Enemy>> listEnemy;
     std::vector<int> listReserved_;
     float fSpd_CharaMove = 0;

@@ -4,6 +4,7 @@
 #include "core/Debug.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
+#include "quest/battle/ZT_TileSkill.h"
 #include "quest/board/Quest.h"
 #include "quest/board/tiles/LinkedTiles.h"
 #include "quest/board/tiles/PassiveTiles.h"
@@ -61,7 +62,7 @@ Ref<ZT_TileBase> addDirected(Object& go, E_MOVE_DIR eDir) {
 Ref<ZT_TileBase> addBehaviour(Object& go, ZT_Map::E_TYPE eType) {
     using enum E_MOVE_DIR;
     switch (eType) {
-        // BATTLE: case ZT_Map::SKILL_FLOOR: return go.add<ZT_TileSkill>();
+        case ZT_Map::SKILL_FLOOR: return go.add<ZT_TileSkill>();
         case ZT_Map::BACK_JUMP_U: return addDirected<ZT_TileJump>(go, L_UP);
         case ZT_Map::BACK_JUMP_D: return addDirected<ZT_TileJump>(go, L_DOWN);
         case ZT_Map::JUMP_U: return addDirected<ZT_TileJump>(go, R_UP);
