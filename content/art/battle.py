@@ -142,7 +142,7 @@ def countdown():
         return sprite(around(lettering(str(n), 60, RED if n <= 2 else SKY), 40), name=f'Digit{n}', active=n == SECONDS_TO_SET, order=2)
 
     beats = keys(*(step for second in range(SECONDS_TO_SET) for step in ((second, 1.3, 'jump'), (second + .25, 1, 'quadOut'))))
-    counting = {f'Digit{n}': {'active': keys((0, False), (SECONDS_TO_SET - n, True), (SECONDS_TO_SET - n + 1.001, False))
+    counting = {f'Digit{n}': {'active': keys((0, False), (SECONDS_TO_SET - n, True), (SECONDS_TO_SET - n + 1, False))
                               if n < SECONDS_TO_SET else keys((0, True), (1, False))} for n in range(1, SECONDS_TO_SET + 1)}
     bubble = group(group(sprite(around(circle(0, 0, 42, PAPER) + circle(0, 0, 37, NIGHT), 44), order=1),
                          [number(n) for n in range(1, SECONDS_TO_SET + 1)], name='Clock'), name='Bubble').obeys(
