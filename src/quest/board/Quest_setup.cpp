@@ -166,6 +166,9 @@ void Quest::_loadSounds() {
     for (auto& effect : ZT_LocalData::loadData<M_EFFECT>()) ZT_Sound::loadAudioClip_notUnload(effect->SE);
     for (const char* name : {SE_INCREASE, SE_S_JUMP, SE_L_JUMP, SE_S_DAMAGE, SE_L_DAMAGE, SE_RECOVERY, SE_WARP})
         ZT_Sound::loadAudioClip_notUnload(name, cLTempStage->RESOURCES_PATH);
+    // Those of the gimmicks too: the stage's bundle is gone by the time they are played.
+    for (const char* name : {"Sound_Switch", "Sound_Break", "Sound_WarpOut", "Sound_Effect"})
+        ZT_Sound::loadAudioClip_notUnload(name, cLTempStage->RESOURCES_PATH);
 }
 
 void Quest::_setupResource() {
