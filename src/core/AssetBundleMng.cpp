@@ -1,5 +1,6 @@
 #include "core/AssetBundleMng.h"
 
+#include "core/Debug.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Log.h"
 #include "engine/base/Dict.h"
@@ -43,6 +44,10 @@ void unload_all(E_LOAD_TYPE eUnloadLv) {
     for (auto& [key, info] : dicAsset)
         if (info.eLoadType >= eUnloadLv) keys.push_back(key);
     for (auto& key : keys) dicAsset.remove(key);
+}
+
+void logLoadAssetBundle() {
+    for (auto& [key, info] : dicAsset) Debug::Log(key);
 }
 
 Ref<Object> instantiate(std::string_view key, std::string_view name, Object* parent) {

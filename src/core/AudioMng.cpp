@@ -69,10 +69,18 @@ bool isLoadAudioClip(std::string_view key) { return bool(find(key)); }
 void playBGM(std::string_view key, float fade) { playBGM_deley(key, fade, 0); }
 
 void playBGM_deley(std::string_view key, float fade, float delay) {
-    if (Ref<Sound> clip = find(key)) music().loop(clip, {.fade = fade, .delay = delay});
+    const Ref<Sound> clip = find(key);
+    if (!clip) return;
+    nBgmSaples = Sound::rate;
+    music().loop(clip, {.fade = fade, .delay = delay});
 }
 
-void stopBGM(float fade) { music().stop(fade); }
+void stopBGM(float fade) {
+    nBeat = 0;
+    music().stop(fade);
+}
+
+void pauseBGM() { music().pause(true); }
 bool isPlayBgm() { return music().playing(); }
 void playSE(std::string_view key) { effects().play(find(key)); }
 bool isPlaySe() { return effects().playing(); }

@@ -5,6 +5,9 @@
 namespace AudioMng {
 enum E_LOAD_TYPE { SYS, GAME };  // GAME: dropped at every scene change
 
+inline int nBeat = 0;       // for testers: 0 whenever the music stops
+inline int nBgmSaples = 0;  // a second, of the latest music
+
 void init();
 
 // --- sounds ---
@@ -20,6 +23,7 @@ bool isLoadAudioClip(std::string_view key);
 void playBGM(std::string_view key, float fade);
 void playBGM_deley(std::string_view key, float fade, float delay);
 void stopBGM(float fade);
+void pauseBGM();  // until other music takes its place
 bool isPlayBgm();
 void playSE(std::string_view key);
 bool isPlaySe();

@@ -5,6 +5,7 @@
 #include "engine/base/Dict.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/object/Time.h"
 
 namespace {
 using Clock = std::chrono::steady_clock;
@@ -30,6 +31,10 @@ void LogError(std::string_view message, std::source_location at) {
 }
 void LogException(std::string_view message, std::source_location at) {
     if (isDebugBuild()) logException(message, at);
+}
+
+void Break() {
+    if (isDebugBuild()) Time::setScale(0);
 }
 
 void TimeStart() {

@@ -1,7 +1,7 @@
 #pragma once
 #include <source_location>
 
-#include "engine/base/Text.h"
+#include "engine/base/Format.h"
 
 /// The game's own log, which writes in debug versions only, and a stopwatch for its loading phases.
 namespace Debug {
@@ -10,6 +10,11 @@ void Log(std::string_view message, std::source_location at = std::source_locatio
 void LogWarning(std::string_view message, std::source_location at = std::source_location::current());
 void LogError(std::string_view message, std::source_location at = std::source_location::current());
 void LogException(std::string_view message, std::source_location at = std::source_location::current());
+template <class... Args>
+void LogFormat(std::string_view text, const Args&... args) { Log(format(text, args...)); }
+template <class... Args>
+void LogErrorFormat(std::string_view text, const Args&... args) { LogError(format(text, args...)); }
+void Break();  // stops the game's time
 
 /// Begins a measurement without laps.
 void TimeStart();

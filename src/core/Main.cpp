@@ -67,14 +67,17 @@ void Main::onTimestamp(const std::optional<DateTime>& time) {
         setData(SERVICE_END, *time >= serviceEnd ? 2 : 0);
     }
     if (getData(SERVICE_END) == 2) return ZT_GameMain::changeScene(ZT_GameMain::SERVICE_END2);
-    changeScene(Settings::text("first-scene"));
+    ZT_GameMain::changeScene(Settings::text("first-scene"));
 }
 
 /// The last one asked for counts: no other may put its template into it.
 void Main::changeScene(const Text& sSceneName) {
+    sPrevScene = std::exchange(sCurrentScene, sSceneName);
     change_.stop();
     change_ = replaceScene(sSceneName);
 }
+
+const Text& Main::getActiveSceneName() const { return Scene::active(); }
 
 void Main::addScene(const Text& sSceneName) {
     const bool isTemplate = sSceneName.find('/') != sSceneName.npos;

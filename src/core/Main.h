@@ -19,6 +19,8 @@ public:
 
     void changeScene(const Text& sSceneName);
     void addScene(const Text& sSceneName);  // the present one stays
+    const Text& getActiveSceneName() const;
+    const Text& getPrevSceneName() const { return sPrevScene; }
 
 private:
     void onTimestamp(const std::optional<DateTime>& time);
@@ -27,6 +29,7 @@ private:
     Routine replaceScene(Text sSceneName);
 
     Ref<Object> goLog;
+    Text sCurrentScene, sPrevScene;  // as they were asked for
     Routine change_;
     vec2 screen_{0};  // that the cameras were fitted to
     int listener_ = 0;

@@ -10,4 +10,12 @@ public:
     void OnLocalNotification(int id, const Text& title, const Text& message, TimeSpan span);
     void OnLocalNotificationCancel(int id);
     void OnLocalNotificationCancel();  // all of them
+
+    // For testers.
+    void OneTime() { OnLocalNotification(1, "Title", "Long message text", TimeSpan{5000}); }
+    OPERATION(OneTime);
+    void OneTimeBigIcon() { OnLocalNotification(1, "Title", "Long message text with big icon", TimeSpan{5000}); }
+    OPERATION(OneTimeBigIcon);
+    void Stop() { OnLocalNotificationCancel(1); }
+    OPERATION(Stop);
 };

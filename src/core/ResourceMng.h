@@ -28,6 +28,21 @@ public:
     bool isLoad(std::string_view key) const { return bool(dicResource.get(key)); }
     void unload(std::string_view key) { dicResource.remove(key); }
 
+    // The same for all assets at a path. Their keys are apart from those of single ones.
+    using Assets = std::vector<Ref<Asset>>;
+    template <class T>
+    Assets loadAll(std::string_view key, std::string_view path) {
+        if (dicResources.has(key)) return getResources(key);
+        const auto found = Resources::loadAll<T>(path);
+        return dicResources[key] = {found.begin(), found.end()};
+    }
+    void add(std::string_view key, const Assets& assets) {
+        if (!dicResources.has(key)) dicResources.set(key, assets);
+    }
+    Assets getResources(std::string_view key) const { return dicResources.get(key); }
+    void unloads(std::string_view key) { dicResources.remove(key); }
+
 private:
     Dict<Text, Ref<Asset>> dicResource;
+    Dict<Text, Assets> dicResources;
 };

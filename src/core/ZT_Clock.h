@@ -12,6 +12,8 @@ DateTime getServerTime();
 DateTime getServerTimeFever();
 DateTime getServerTimeTimeMachine();  // the same, but always the true one
 DateTime getClientTime();
+inline bool verifyTimeClient() { return false; }  // neither of the device's clocks is trusted by itself
+inline bool verifyTimeStartUp() { return false; }
 int64_t getStartUpTime();  // whole seconds since the start
 
 int64_t getTimeStampFromDateTime(const DateTime& dTime);

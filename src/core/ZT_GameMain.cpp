@@ -4,6 +4,7 @@
 #include "core/AudioMng.h"
 #include "core/GX_Sprite.h"
 #include "core/Main.h"
+#include "core/ResourceMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Loading.h"
@@ -11,8 +12,11 @@
 #include "data/ZT_GameData.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/base/Http.h"
+#include "engine/draw/Painted.h"
 #include "engine/input/Input.h"
+#include "engine/motion/AnimatorGraph.h"
 #include "engine/object/Time.h"
+#include "engine/ui/Font.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "story/ZT_TalvekMng.h"
@@ -46,6 +50,11 @@ void writeDefaults() {
 
 void loadSharedAssets() {
     GX_Sprite::loadSprite(ZT_Def::TEX_NAME_SYS, "Graphics/Common/Texture/", GX_Sprite::SYS);
+    if (Ref<ResourceMng> resources = ResourceMng::getInstance()) {
+        resources->add("Font", Font::standard());
+        for (const char* name : {"SpriteDefault", "ShaderMesh", "ShaderParticle"}) resources->add(name, make<NamedMaterial>(name));
+        resources->load<AnimatorGraph>(ZT_Def::RES_ANIM_COMMON_BTN, "Graphics/Common/Animation/Button_Animation");
+    }
     for (const char* name : {ZT_Def::SE_CLICK_OK, ZT_Def::SE_CLICK_CANCEL, ZT_Def::SE_CLICK_TIPS, ZT_Def::GACHA_POP_CARD})
         AudioMng::loadAudioClip(name, "Sound/", AudioMng::SYS);
 }
@@ -101,6 +110,12 @@ void changeScene(E_SCENE eScene) {
     ZT_Navigation::releaseForced();
     ZT_TalvekMng::releaseForced();
     Object::findActive<Main>()->changeScene(sSceneName[eScene]);
+}
+
+void changeScene(const Text& sName) {
+    const auto known = std::find(std::begin(sSceneName), std::end(sSceneName), sName);
+    if (known != std::end(sSceneName)) return changeScene(E_SCENE(known - std::begin(sSceneName)));
+    Object::findActive<Main>()->changeScene(sName);
 }
 
 bool hasScene(E_SCENE eScene) {

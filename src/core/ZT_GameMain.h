@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Text.h"
 #include "engine/object/Callback.h"
 
 /// The hub of the client: sets all managers up, steps them in every frame, and is the only way from one scene to another.
@@ -13,6 +14,8 @@ void update();
 void remove();  // lets go of what all screens share
 /// Ends the music, downloads, windows, guidance and story of the present scene. The new one comes over the next frames.
 void changeScene(E_SCENE eScene);
+/// By its name; also to a scene that is none of the game's, such as those of the gallery.
+void changeScene(const Text& sName);
 bool hasScene(E_SCENE eScene);  // in this build
 E_SCENE getPrevScene();
 /// What the back key does while no window is open.

@@ -189,6 +189,7 @@ public:
     Ref<L_MISSION> cDetailMission;
     int MissionId = 0, MissionTypeId = 0;
     int nMissionBannerId = 0;
+    float fMissionDailyScrollValue = 1, fMissionEventScrollValue = 1, fMissionNormalScrollValue = 1;
 
     // --- exchange, items, presents, stamina, explorations ---
     ExchangeEventType eExchangeEventType = ExchangeEventType::Daily;

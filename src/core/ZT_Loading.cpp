@@ -75,9 +75,9 @@ void setFadeAnimTime(float seconds) {
 }
 
 void drawFade() {
+    if (!style) return;
     eFadeType = OUT;
-    reset();
-    if (style) style->draw();
+    style->draw();
 }
 
 void startFadeOut() {

@@ -22,6 +22,7 @@ inline void setSceneNum(E_SCENE_NUM eScene) { nSceneNum = eScene; }
 void resizeCam(Camera& cam);
 /// Keeps the object "Layout" of a canvas within the proportions that all pages are made for.
 void resizeCanvas(Object& goCanvas);
+void resizeCanvas_base(Object& goCanvas);  // no taller than the reference screen
 /// Puts an object in the middle, as large as the canvas.
 void resizeTransform_fullScreen(Object& go, const Object& goCanvas);
 /// The same, but its width only grows with the canvas's height.
@@ -30,6 +31,10 @@ void resizeTransform_fullScreen_PreserveAspect(Object& go, const Object& goCanva
 /// Shows the sign of an attribute on a picture: in one of its corners, or from its middle. An unknown attribute has none.
 void createAttributeIcon(int nAttributeType, std::string_view sAttributeSize, Object& goParent, Align eAlignment, vec2 vecMargin,
                          float fIconSize);
+
+inline vec3 setVector(float x, float y, float z) { return {x, y, z}; }
+/// Parents come before their children; where `act` gives false, those are left out.
+void actAllObject(Object* go, const std::function<bool(Object&)>& act, bool bChild);
 
 /// Makes a loaded figure or effect fit into a scene: it and all below it get the layer number. `act` then sees each object.
 void setMaterial_Shader(Object* goBase, int nLayer, const std::function<void(Object&)>& act = {});
@@ -43,6 +48,8 @@ Text getErrorCode(int nErrorCode, int nErrorDetail, std::string_view sFileName =
 Text getInquiryUrl();
 /// Removes the captured pictures.
 void deleteAllCaptcha();
+/// In a folder of the game's data; the pattern is a name, or "*" and how the names end.
+std::vector<Text> getAllFiles(std::string_view sPath, std::string_view sSearchPattern);
 
 // --- numbers and dates ---
 int getNumDigit(int nNum);  // a minus sign counts
@@ -66,6 +73,7 @@ bool isVersion(std::initializer_list<E_VERSION> args);
 /// Whether the debug tools are there: for players whom the server marks, in the debug versions, and in those of `args`.
 bool isVersion_enableDebug(std::initializer_list<E_VERSION> args = {});
 bool moreVersion(E_VERSION eVersion);
+bool moreVersion_enableDebug(E_VERSION eVersion);  // or a debug version
 /// 1 if `sSrc` is newer, -1 if it is older. What is no version of three numbers counts as oldest, the first one before the other.
 int comparisonVersion(std::string_view sSrc, std::string_view sDst);
 }  // namespace ZT_Master

@@ -12,6 +12,19 @@ void center(Object& go, vec2 size) {
     go.setRect({.sizeDelta = size});
     go.setWorldPosition(vec3(0));
 }
+
+void limitLayout(Object& goCanvas, float tallest) {
+    // Not the screen's proportions: a canvas whose camera leaves bars is narrow enough already.
+    vec2 canvas = goCanvas.sizeDelta();
+    float aspect = canvas.y / canvas.x;
+    auto layout = goCanvas.child("Layout");
+    if (!layout || !(canvas.x > 0)) return;
+    vec2 size = layout->sizeDelta();
+    if (aspect < ZT_Def::SCREEN_SIZE_ASPECT_MIN)
+        layout->setSizeDelta({canvas.x * (aspect / ZT_Def::SCREEN_SIZE_ASPECT_MIN) - canvas.x, size.y});
+    else if (aspect > tallest)
+        layout->setSizeDelta({size.x, canvas.y * (tallest / aspect) - canvas.y});
+}
 }  // namespace
 
 namespace ZT_Master {
@@ -25,17 +38,11 @@ void resizeCam(Camera& cam) {
     }
 }
 
-void resizeCanvas(Object& goCanvas) {
-    // Not the screen's proportions: a canvas whose camera leaves bars is narrow enough already.
-    vec2 canvas = goCanvas.sizeDelta();
-    float aspect = canvas.y / canvas.x;
-    auto layout = goCanvas.child("Layout");
-    if (!layout || !(canvas.x > 0)) return;
-    vec2 size = layout->sizeDelta();
-    if (aspect < ZT_Def::SCREEN_SIZE_ASPECT_MIN)
-        layout->setSizeDelta({canvas.x * (aspect / ZT_Def::SCREEN_SIZE_ASPECT_MIN) - canvas.x, size.y});
-    else if (aspect > ZT_Def::SCREEN_SIZE_ASPECT_MAX)
-        layout->setSizeDelta({size.x, canvas.y * (ZT_Def::SCREEN_SIZE_ASPECT_MAX / aspect) - canvas.y});
+void resizeCanvas(Object& goCanvas) { limitLayout(goCanvas, ZT_Def::SCREEN_SIZE_ASPECT_MAX); }
+void resizeCanvas_base(Object& goCanvas) { limitLayout(goCanvas, ZT_Def::SCREEN_SIZE_ASPECT); }
+
+void actAllObject(Object* go, const std::function<bool(Object&)>& act, bool bChild) {
+    if (go) go->walk([&](Object& object) { return act(object) && bChild; });
 }
 
 void resizeTransform_fullScreen(Object& go, const Object& goCanvas) {

@@ -39,6 +39,13 @@ Text getInquiryUrl() {
 }
 
 void deleteAllCaptcha() {
-    for (const Text& picture : Files::list("", ".png")) Files::remove(picture);
+    for (const Text& picture : getAllFiles("", "*.png")) Files::remove(picture);
+}
+
+std::vector<Text> getAllFiles(std::string_view sPath, std::string_view sSearchPattern) {
+    if (sSearchPattern.starts_with('*')) return Files::list(sPath, sSearchPattern.substr(1));
+    std::vector<Text> files = Files::list(sPath, sSearchPattern);
+    std::erase_if(files, [&](const Text& file) { return file.substr(file.rfind('/') + 1) != sSearchPattern; });
+    return files;
 }
 }  // namespace ZT_Master

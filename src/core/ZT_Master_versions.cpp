@@ -44,6 +44,8 @@ bool moreVersion(E_VERSION eVersion) {
     return getVersion() >= eVersion;
 }
 
+bool moreVersion_enableDebug(E_VERSION eVersion) { return isVersion({E_VERSION::V_0_0_60, E_VERSION::V_0_0_61}) || moreVersion(eVersion); }
+
 int comparisonVersion(std::string_view sSrc, std::string_view sDst) {
     auto source = partsOf(sSrc), destination = partsOf(sDst);
     if (!source) return -1;

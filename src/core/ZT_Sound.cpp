@@ -19,21 +19,27 @@ Text sNextBGM;                // the latest music, which may still be on its way
 float fFadeTimeBGM = 0;       // of it
 Tracked player;               // hears of the bundles
 
-/// Fetches the bundle, takes the sound out and goes on with `next`.
-void fetch(const Text& name, std::string_view bundle, void (*next)(const Text& name, const Text& bundle)) {
-    const Text key = lower(bundle);
-    ZT_ApiAssetMng::load(key, bind(&player, [name, key, next](const Ref<Bundle>& asset) {
+/// Fetches the bundle and goes on with `take`. False if there is no such bundle.
+bool fetchBundle(const Text& name, std::string_view bundle, std::function<void(const Ref<Bundle>&)> take) {
+    return ZT_ApiAssetMng::load(bundle, bind(&player, [name, key = lower(bundle), take](const Ref<Bundle>& asset) {
         if (!asset) return Debug::Log("no bundle " + key + " for the sound " + name);
         ++dicSoundKey[name];
+        take(asset);
+    }));
+}
+
+/// The sound is decoded beside the frames, then it goes on with `next`.
+void fetch(const Text& name, std::string_view bundle, void (*next)(const Text& name, const Text& bundle)) {
+    fetchBundle(name, bundle, [name, key = lower(bundle), next](const Ref<Bundle>& asset) {
         asset->loadLater<Sound>(name, bind(&player, [name, key, next](Ref<Sound> clip) {
             AudioMng::setAudioClip(name, clip, AudioMng::GAME);
             next(name, key);
         }));
-    }));
+    });
 }
 
-void startMusic(const Text& name, const Text&) {
-    if (name != sNextBGM) return;  // other music was wanted meanwhile
+void startMusic(const Text& name) {
+    if (name != sNextBGM) return;  // other music, or silence, was wanted meanwhile
     AudioMng::stopBGM(0);
     AudioMng::playBGM(name, fFadeTimeBGM);
 }
@@ -66,22 +72,30 @@ void setup() {
 const Dict<Text, Ref<M_SOUND>>& getSoundList() { return dicSound; }
 
 void releaseAsset() {
+    sNextBGM = "";
     AudioMng::unloadAudioClip(false);
     dicSoundKey.clear();
 }
 
 void loadPlayBGM(const Text& name, std::string_view bundle, float fade) {
-    sNextBGM = name;
+    const Text waiting = std::exchange(sNextBGM, name);
     fFadeTimeBGM = fade;
-    if (AudioMng::isLoadAudioClip(name)) return startMusic(name, {});
-    fetch(name, bundle, startMusic);
+    if (AudioMng::isLoadAudioClip(name)) return startMusic(name);
+    const bool isComing = fetchBundle(name, bundle, [name](const Ref<Bundle>& asset) {
+        AudioMng::setAudioClip(name, asset->load<Sound>(name), AudioMng::GAME);  // songs are decoded while they play
+        startMusic(name);
+    });
+    if (!isComing) sNextBGM = waiting;
 }
 
 void loadPlayBGM(const Text& name, float fade) {
     if (dicSound.has(name)) loadPlayBGM(name, bundleOf(name), fade);
 }
 
-void stopBGM(float fade) { AudioMng::stopBGM(fade); }
+void stopBGM(float fade) {
+    sNextBGM = "";
+    AudioMng::stopBGM(fade);
+}
 
 void loadPlaySE(const Text& name, std::string_view bundle) {
     if (name.empty()) return;

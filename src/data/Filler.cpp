@@ -1,5 +1,7 @@
 #include "data/Filler.h"
 
+#include <unordered_set>
+
 #include "engine/base/Format.h"
 
 namespace {
@@ -99,9 +101,10 @@ void readRows(const RecordClass& type, const JsonValue& rows, std::string_view k
               const std::function<void(const Text& key, const Ref<DB_TableBase>& record)>& take) {
     if (!rows.isObject() && !rows.isList()) fail(type, "", "is no table");
     Filler filler(type);
+    std::unordered_set<std::string> names;
     for (const JsonValue& row : rows) {
         const Text name = key.empty() ? Text() : keyOf(type, row, key);
-        if (name.empty() && !key.empty()) continue;
+        if (!key.empty() && (name.empty() || !names.insert(name).second)) continue;
         auto record = type.create();
         filler.fill(*record, row);
         take(name, record);

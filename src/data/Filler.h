@@ -15,7 +15,7 @@ struct ConversionError : std::runtime_error {
 void fillRecord(DB_TableBase& record, const JsonValue& row);
 
 /// Makes a record for each row of a table, an object or (as servers write an empty one) a list. `take` also gets the text of the
-/// key column, if one is named; rows without it are left out.
+/// key column, if one is named; rows without it, and further ones of the same, are left out unread.
 void readRows(const RecordClass& type, const JsonValue& rows, std::string_view key,
               const std::function<void(const Text& key, const Ref<DB_TableBase>& record)>& take);
 

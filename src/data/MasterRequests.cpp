@@ -7,6 +7,7 @@
 #include "data/MasterTables.h"
 #include "data/ReplyTables.h"
 #include "data/ZT_LocalData.h"
+#include "data/records/Avatar.h"
 #include "data/records/Replies.h"
 #include "data/records/System.h"
 
@@ -38,6 +39,7 @@ GetMasterTableAPI::GetMasterTableAPI(const Text& tableId, int page, OnSuccess on
 void GetMasterTableAPI::onReply(const JsonValue& reply) {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
     master.sMasterTableTableId = reply["TABLEID"].text();
+    if (master.sMasterTableTableId.empty()) throw ConversionError("a page without TABLEID");
     master.nMasterTableDownloadCnt = required(reply, "DOWNLOAD_CNT");
     master.nMasterTableDownloadMaxCnt = required(reply, "DOWNLOAD_MAX_CNT");
     const JsonValue rows = reply[std::string_view(master.sMasterTableTableId)];
@@ -68,6 +70,10 @@ void CheckMasterTableAPI::onReply(const JsonValue& reply) {
 }
 
 void SingleTableAPI::onReply(const JsonValue& reply) { storeTable(reply, table_); }
+
+void GetMasterAvatarItemRankUpMaterialItemAPI::onReply(const JsonValue& reply) {
+    gameData().setParams<M_AVATAR_ITEM_RANK_UP_MATERIAL_ITEM>(reply["M_AVATAR_ITEM_RANK_UP_MATERIAL_ITEM"]);
+}
 
 GetMasterSettingAPI::GetMasterSettingAPI(OnSuccess onSuccess)
     : SingleTableAPI("/setting", "GetMasterSettingAPI", "M_SETTING", std::move(onSuccess)) {

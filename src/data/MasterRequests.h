@@ -57,10 +57,12 @@ public:
     explicit GetMasterAvatarItemAPI(OnSuccess onSuccess)
         : SingleTableAPI("/avatar/", "GetMasterAvatarItemAPI", "M_AVATAR_ITEM", std::move(onSuccess)) {}
 };
-class GetMasterAvatarItemRankUpMaterialItemAPI : public SingleTableAPI {
+/// It stays in memory only.
+class GetMasterAvatarItemRankUpMaterialItemAPI : public ZT_ApiBase {
 public:
     explicit GetMasterAvatarItemRankUpMaterialItemAPI(OnSuccess onSuccess)
-        : SingleTableAPI("", "GetMasterAvatarItemRankUpMaterialItemAPI", "M_AVATAR_ITEM_RANK_UP_MATERIAL_ITEM", std::move(onSuccess)) {}
+        : ZT_ApiBase("", "GetMasterAvatarItemRankUpMaterialItemAPI", std::move(onSuccess)) {}
+    void onReply(const JsonValue& reply) override;
 };
 class GetMasterCharacterAPI : public SingleTableAPI {
 public:

@@ -24,18 +24,18 @@ void keepNewMarks() {
 }
 
 struct Table {
-    std::string_view key = {};    // of a dictionary
+    bool isDictionary = false;
     void (*finish)() = nullptr;  // what is done once its last page is there, before it is stored
 };
 
 const Dict<Text, Table> tables = {
-    {"L_BOOK", {"", keepNewMarks<L_BOOK, &L_BOOK::CARD_ID>}},
-    {"L_CARD", {"", keepNewMarks<L_CARD, &L_CARD::CARD_ID>}},
-    {"L_MISSION", {"", MasterTables::rebuildMissions}},
-    {"L_USER_AVATAR", {"", keepNewMarks<L_USER_AVATAR, &L_USER_AVATAR::ID>}},
-    {"L_USER_AVATAR_BOOK", {"", keepNewMarks<L_USER_AVATAR_BOOK, &L_USER_AVATAR_BOOK::ID>}},
-    {"L_USER_AVATAR_ITEM", {"", keepNewMarks<L_USER_AVATAR_ITEM, &L_USER_AVATAR_ITEM::ID>}},
-    {"L_USER_AVATAR_MATERIAL", {"", keepNewMarks<L_USER_AVATAR_MATERIAL, &L_USER_AVATAR_MATERIAL::ID>}},
+    {"L_BOOK", {.finish = keepNewMarks<L_BOOK, &L_BOOK::CARD_ID>}},
+    {"L_CARD", {.finish = keepNewMarks<L_CARD, &L_CARD::CARD_ID>}},
+    {"L_MISSION", {.finish = MasterTables::rebuildMissions}},
+    {"L_USER_AVATAR", {.finish = keepNewMarks<L_USER_AVATAR, &L_USER_AVATAR::ID>}},
+    {"L_USER_AVATAR_BOOK", {.finish = keepNewMarks<L_USER_AVATAR_BOOK, &L_USER_AVATAR_BOOK::ID>}},
+    {"L_USER_AVATAR_ITEM", {.finish = keepNewMarks<L_USER_AVATAR_ITEM, &L_USER_AVATAR_ITEM::ID>}},
+    {"L_USER_AVATAR_MATERIAL", {.finish = keepNewMarks<L_USER_AVATAR_MATERIAL, &L_USER_AVATAR_MATERIAL::ID>}},
     {"M_AREA", {}},
     {"M_ATTRIBUTE", {}},
     {"M_ATTRIBUTE_EFFECTIVE", {}},
@@ -66,12 +66,12 @@ const Dict<Text, Table> tables = {
     {"M_TITLE_BACKGROUND", {}},
     {"M_AVATAR_ANIMATION", {}},
     {"M_TIPS_LIST", {}},
-    {"M_CARD", {"CARD_ID"}},
-    {"M_BACKGROUND", {"BG_ID"}},
-    {"M_CHARA_SOUND", {"SE_KEY_NAME"}},
-    {"M_TALK", {"TALK_ID"}},
-    {"M_CHAT_STAMP", {"ID"}},
-    {"M_GUILD_ICON", {"ID"}},
+    {"M_CARD", {.isDictionary = true}},
+    {"M_BACKGROUND", {.isDictionary = true}},
+    {"M_CHARA_SOUND", {.isDictionary = true}},
+    {"M_TALK", {.isDictionary = true}},
+    {"M_CHAT_STAMP", {.isDictionary = true}},
+    {"M_GUILD_ICON", {.isDictionary = true}},
 };
 
 /// Whether a mission is still shown. Dates that are not set do not limit it.
@@ -91,8 +91,8 @@ void recodeMasterTable(const Text& tableId, const JsonValue& rows, int page, int
     const Table* table = tables.find(tableId);
     if (!table) return Debug::Log("その他 : " + tableId);
 
-    const auto* slot = ZT_GameData::find(table->key.empty() ? gameData().GetTypeDataList() : gameData().GetTypeDataDic(), tableId);
-    page == 0 ? slot->set(rows, table->key) : slot->append(rows, table->key);
+    const auto* slot = ZT_GameData::find(table->isDictionary ? gameData().GetTypeDataDic() : gameData().GetTypeDataList(), tableId);
+    page == 0 ? slot->set(rows, slot->key) : slot->append(rows, slot->key);
     const bool last = page == lastPage || lastPage == -1;
     if (last && table->finish) table->finish();
     if (last) slot->save();

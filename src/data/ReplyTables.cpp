@@ -30,9 +30,10 @@ public:
     explicit operator bool() const { return key_; }
     const RecordClass& type() const { return *list_->type; }
 
-    Text keyOf(const DB_TableBase& row) const {
+    Text keyOf(const DB_TableBase& row) const { return textOf(row, *key_); }
+    static Text textOf(const DB_TableBase& row, const Column& column) {
         Text text;
-        key_->visit(row, [&text]<class V>(const V& value) {
+        column.visit(row, [&text]<class V>(const V& value) {
             if constexpr (std::is_same_v<V, Text>)
                 text = value;
             else
@@ -45,7 +46,8 @@ public:
         for (auto* slot : {list_, ZT_GameData::find(gameData().GetTypeDataDic(), type().name)}) {
             if (!slot) continue;
             slot->clear();
-            for (auto& row : rows) slot->actions->add(slot->field, keyOf(*row), row, false);
+            const Column* key = type().column(slot->key);
+            for (auto& row : rows) slot->actions->add(slot->field, key ? textOf(*row, *key) : Text(), row, false);
         }
         list_->save();
     }

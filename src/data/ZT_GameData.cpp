@@ -40,6 +40,13 @@ constexpr ZT_GameData::Slot::Actions tableActions{
     },
 };
 
+std::vector<std::pair<Text, Ref<DB_TableBase>>> keyedRows(const RecordClass& type, const JsonValue& table, std::string_view key) {
+    std::vector<std::pair<Text, Ref<DB_TableBase>>> rows;
+    rows.reserve(table.size());
+    readRows(type, table, key, [&rows](const Text& name, const Ref<DB_TableBase>& row) { rows.emplace_back(name, row); });
+    return rows;
+}
+
 bool staysOnReset(const RecordClass& type) {
     static const RecordClass* const staying[] = {
         &recordClass<L_MUSIC_VOLTAGE_REWARD>(),        &recordClass<L_EXPLORE_LIST>(),        &recordClass<U_EXPLORE>(),
@@ -68,8 +75,8 @@ Ref<ListOf<T>> ZT_GameData::list(Ref<ListOf<T>>* field) {
 }
 
 template <class T>
-Ref<DicOf<T>> ZT_GameData::dic(Ref<DicOf<T>>* field) {
-    note(typeDataDic_, {&recordClass<T>(), field, &tableActions<DicOf<T>>});
+Ref<DicOf<T>> ZT_GameData::dic(Ref<DicOf<T>>* field, const char* key) {
+    note(typeDataDic_, {&recordClass<T>(), field, &tableActions<DicOf<T>>, key});
     return {};
 }
 
@@ -83,14 +90,14 @@ const ZT_GameData::Slot* ZT_GameData::find(const std::vector<Slot>& slots, std::
 
 void ZT_GameData::Slot::set(const JsonValue& dicJson, std::string_view key) const {
     if (dicJson.isNone()) return;
+    const auto rows = keyedRows(*type, dicJson, key);
     clear();
-    readRows(*type, dicJson, key,
-             [this](const Text& key, const Ref<DB_TableBase>& row) { actions->add(field, key, row, false); });
+    for (auto& [name, row] : rows) actions->add(field, name, row, false);
 }
 
 void ZT_GameData::Slot::append(const JsonValue& dicJson, std::string_view key) const {
     if (dicJson.isNone()) return;
-    readRows(*type, dicJson, key, [this](const Text& key, const Ref<DB_TableBase>& row) { actions->add(field, key, row, true); });
+    for (auto& [name, row] : keyedRows(*type, dicJson, key)) actions->add(field, name, row, true);
 }
 
 bool ZT_GameData::Slot::save() const {

@@ -22,10 +22,11 @@ public:
         const RecordClass* type;
         void* field;
         const Actions* actions;
+        std::string_view key = {};  // the column that a dictionary goes by
 
         void renew() const { actions->renew(field); }
         void clear() const { actions->clear(field); }
-        /// Replaces the rows by those of a reply, or adds further ones. None changes nothing.
+        /// Replaces the rows by those of a reply, or adds further ones. None, or a row that does not fit, changes nothing.
         void set(const JsonValue& dicJson, std::string_view key = "") const;
         void append(const JsonValue& dicJson, std::string_view key = "") const;
         bool save() const;  // on the device
@@ -85,12 +86,12 @@ private:
     template <class T>
     Ref<ListOf<T>> list(Ref<ListOf<T>>* field);
     template <class T>
-    Ref<DicOf<T>> dic(Ref<DicOf<T>>* field);
+    Ref<DicOf<T>> dic(Ref<DicOf<T>>* field, const char* key);
 
 public:
 #define ONE(Class, name) Ref<struct Class> name = one(std::addressof(name))
 #define LIST(Class, name) Ref<ListOf<struct Class>> name = list(std::addressof(name))
-#define DIC(Class, name) Ref<DicOf<struct Class>> name = dic(std::addressof(name))
+#define DIC(Class, name, key) Ref<DicOf<struct Class>> name = dic(std::addressof(name), #key)
 
     ONE(RESULT, cResult);
     ONE(U_STATUS, cU_Status);
@@ -291,20 +292,20 @@ public:
     LIST(L_GUILD_RAID_REWARD, listL_GuildRaidReward);
     LIST(L_GUILD_FRIEND, listL_GuildFriend);
 
-    DIC(M_CARD, dicM_Card);  // by CARD_ID
-    DIC(L_CARD, dicL_Card);  // by ID
-    DIC(L_CARD_POWER, dicL_CardPower);  // by ID_CARD_ID
-    DIC(M_ASSET_BUNDLE_LIST, dicM_AssetBundleList);  // never filled
-    DIC(M_ASSET_BUNDLE_LIST_2, dicM_AssetBundleList2);  // by ASSET_BUNDLE_NAME
-    DIC(U_TUTORIAL, dicU_Tutorial);  // by TUTORIAL_ID
-    DIC(M_AVATAR_ITEM, dicM_AvatarItem);  // by AVATAR_ITEM_ID
-    DIC(L_USER_AVATAR_ITEM, dicL_UserAvatarItem);  // by ID
-    DIC(L_USER_AVATAR_BOOK, dicL_UserAvatarBook);  // by AVATAR_ITEM_ID
-    DIC(M_BACKGROUND, dicM_Background);  // by BG_ID
-    DIC(M_CHARA_SOUND, dicM_CharaSound);  // by SE_KEY_NAME
-    DIC(M_TALK, dicM_Talk);  // by TALK_ID
-    DIC(M_CHAT_STAMP, dicM_ChatStamp);  // by ID
-    DIC(M_GUILD_ICON, dicM_GuildIcon);  // by ID
+    DIC(M_CARD, dicM_Card, CARD_ID);
+    DIC(L_CARD, dicL_Card, ID);
+    DIC(L_CARD_POWER, dicL_CardPower, ID_CARD_ID);
+    DIC(M_ASSET_BUNDLE_LIST, dicM_AssetBundleList, ASSET_BUNDLE_NAME);  // never filled
+    DIC(M_ASSET_BUNDLE_LIST_2, dicM_AssetBundleList2, ASSET_BUNDLE_NAME);
+    DIC(U_TUTORIAL, dicU_Tutorial, TUTORIAL_ID);
+    DIC(M_AVATAR_ITEM, dicM_AvatarItem, AVATAR_ITEM_ID);
+    DIC(L_USER_AVATAR_ITEM, dicL_UserAvatarItem, ID);
+    DIC(L_USER_AVATAR_BOOK, dicL_UserAvatarBook, AVATAR_ITEM_ID);
+    DIC(M_BACKGROUND, dicM_Background, BG_ID);
+    DIC(M_CHARA_SOUND, dicM_CharaSound, SE_KEY_NAME);
+    DIC(M_TALK, dicM_Talk, TALK_ID);
+    DIC(M_CHAT_STAMP, dicM_ChatStamp, ID);
+    DIC(M_GUILD_ICON, dicM_GuildIcon, ID);
 
 #undef ONE
 #undef LIST

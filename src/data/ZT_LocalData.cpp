@@ -48,7 +48,7 @@ bool readField(std::string_view field, Number& value) {
     return fault == std::errc() && end == field.data() + field.size();
 }
 bool readField(std::string_view field, Text& value) {
-    value.assign(field);
+    value = Text(field);
     for (size_t at = 0; (at = value.find('\\', at)) != value.npos; ++at) {
         char letter = value.c_str()[at + 1];
         if (letter == 'r' || letter == 'n' || letter == 't')
@@ -136,6 +136,8 @@ public:
         auto holds = [&fields](const Test& test) {
             return test.field < fields.size() && std::visit(
                                                      [&]<class V>(const V& wanted) {
+                                                         if constexpr (std::is_same_v<V, Text>)
+                                                             if (wanted.isNone()) return false;
                                                          V value{};
                                                          return readField(fields[test.field], value) && value == wanted;
                                                      },

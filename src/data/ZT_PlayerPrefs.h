@@ -35,16 +35,9 @@ inline constexpr Key<int> DEBUG_TIME_MACHINE_CHECK{"DebugTimeMachineCheck"};  //
 inline constexpr Key<Text> DEBUG_TIME_MACHINE_SET_TIME{"DebugTimeMachineSetTime"};
 
 /// Whether something else than an asset bundle's version is kept under a name.
-inline bool isTaken(std::string_view name) {
-    for (const char* key :
-         {USER_ID.sKey, IS_TUTORIAL.sKey, MENTENANCE_STARTDATE.sKey, MENTENANCE_ENDDATE.sKey, QUEST_SPEEDUP.sKey, QUEST_START_VOICE.sKey,
-          HOME_SHARE_SS_PATH.sKey, RAID_SPEEDUP.sKey, SERVICE_END.sKey, CONFIG_BGM_VOLUME.sKey, CONFIG_SE_VOLUME.sKey,
-          CONFIG_STAMINA_NOTICE.sKey, CONFIG_HOME_QUALITY.sKey, CONFIG_QUEST_QUALITY.sKey, DEBUG_TIME_MACHINE_FLAG.sKey,
-          DEBUG_TIME_MACHINE_TIME.sKey, DEBUG_TIME_MACHINE_CHECK.sKey, DEBUG_TIME_MACHINE_SET_TIME.sKey, "SESSION_ID", "rmAssetV1",
-          "tutoEnd", "pfReset", "QuestSelectType", "QuestSelectAreaId"})
-        if (name == key) return true;
-    return name.starts_with("BGM_");  // the music of the home screen
-}
+bool isTaken(std::string_view name);
+/// The keys above with their values, for testers.
+Text toString();
 
 inline int getData(Key<int> key, int otherwise = 0) { return Preferences::getInt(key.sKey, otherwise); }
 inline float getData(Key<float> key, float otherwise = 0) { return Preferences::getFloat(key.sKey, otherwise); }

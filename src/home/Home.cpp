@@ -23,6 +23,15 @@ REGISTER(Home)
 
 using namespace ZT_WindowMng;
 
+namespace {
+constexpr char refreshKey[] = "refDate";
+
+void noteRefresh(const Text& date) {
+    Preferences::setText(refreshKey, date);
+    Preferences::save();
+}
+}  // namespace
+
 void Home::wake() {
     SceneBase::wake();
     ZT_Master::setSceneNum(ZT_Master::E_SCENE_NUM::MYROOM);
@@ -125,13 +134,17 @@ void Home::onBackTitle(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
 }
 
 bool Home::checkForceRefresh() {
-    constexpr char done[] = "refDate";
-    const Text wanted = replaceAll(ZT_CommonSetting::Get("CLIENT_DATA_REFRESH_TRIGGER_DATE"), "-", "/"), former = Preferences::getText(done);
+    const Text wanted = replaceAll(ZT_CommonSetting::Get("CLIENT_DATA_REFRESH_TRIGGER_DATE"), "-", "/"), former = Preferences::getText(refreshKey);
     const auto date = DateTime::parse(wanted), formerDate = DateTime::parse(former);
     if (!date || (formerDate && *date <= *formerDate)) return false;
-    Preferences::setText(done, wanted);
-    Preferences::save();
-    if (!isTutorialDone || (!former.empty() && !formerDate)) return false;
+    if (former.empty() || formerDate) return forceRefresh(wanted);
+    noteRefresh(wanted);
+    return false;
+}
+
+bool Home::forceRefresh(const Text& sDate) {
+    noteRefresh(sDate);
+    if (!isTutorialDone) return false;
 
     ZT_LocalData::removeDataAll(false);
     ZT_Navigation::releaseForced();

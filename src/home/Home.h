@@ -60,6 +60,7 @@ public:
     void onClickEscape() override;
     /// Sends players whose tables are older than the server wants back to the title, without them. False if they can stay.
     bool checkForceRefresh();
+    bool forceRefresh(const Text& sDate);
 
     // --- header ---
     void UpdateUserStatus();  // after anything that changes it

@@ -65,9 +65,8 @@ bool isNewsFresh() {
 
 void MyPage::onPageStart() {
     SetExploreButton();
-    if (auto places = ZT_LocalData::loadData<L_EXPLORE_LIST>(); !places || places->empty())
-        ZT_ApiMng::send(make<GetExploreMenuAPI>(ZT_ApiBase::OnSuccess()));
-    child("Layout/Button/PvpBtn(DS)")->setActive(isPvpOpen());
+    if (auto places = ZT_LocalData::loadData<L_EXPLORE_LIST>(); !places || places->empty()) GetExploreBannerList();
+    CheckShowPvPButton(*child("Layout/Button"));
     home().UpdateUserStatus();
     UpdateCountIcon();
     child("Layout/Banner/ScrollView")->get<Banner>()->initBanner();
@@ -81,6 +80,9 @@ void MyPage::UpdateCountIcon() {
     buttons->child("NewsBtn(DS)/CountIcon")->setActive(isNewsFresh());
     buttons->child("PassportBtn(DS)")->setActive(isPassSold());
 }
+
+void MyPage::GetExploreBannerList() { ZT_ApiMng::send(make<GetExploreMenuAPI>(ZT_ApiBase::OnSuccess())); }
+void MyPage::CheckShowPvPButton(Object& buttons) { buttons.child("PvpBtn(DS)")->setActive(isPvpOpen()); }
 
 void MyPage::SetExploreButton() {
     Ref<U_EXPLORE> explore = runningExplore();

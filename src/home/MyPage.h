@@ -13,6 +13,8 @@ public:
     OPERATION(onClick);
     void UpdateCountIcon();
     void SetExploreButton();
+    void GetExploreBannerList();
+    void CheckShowPvPButton(Object& buttons);
 
 private:
     void openWeb(const Text& address);

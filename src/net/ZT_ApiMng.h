@@ -14,6 +14,8 @@ public:
         SERVICE_END_1 = 902, SERVICE_END_2 = 903, APP_VERSION_UP = 1000, CHEAT_ERROR = 2000,
     };
 
+    static bool isMaintenance(int code) { return code == MAINTENANCE || code == EMERGENCY_MAINTENANCE; }
+
     static void init();
     static void update();
 

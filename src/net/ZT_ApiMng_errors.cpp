@@ -80,7 +80,12 @@ void endService(int stage) {
 }
 
 bool isTitle() { return Scene::active() == "Title"; }
-bool isMaintenance(int code) { return code == ZT_ApiMng::MAINTENANCE || code == ZT_ApiMng::EMERGENCY_MAINTENANCE; }
+
+const char* transportMessage = nullptr;  // of the latest error, unless that was a result code
+
+void openTransport(ZT_ApiBase& api) {
+    openError(api, "Dialog_Title_Error", ZT_CommonText::Get(transportMessage) + errorLine(api, transport, 0), {again(), toTitle("Btn_Title")});
+}
 
 /// The window of a result code, if it has one.
 void openFor(ZT_ApiBase& api, const RESULT& result) {
@@ -130,9 +135,8 @@ bool ZT_ApiMng::isClientError(ZT_ApiBase& api, const HttpResult* result) {
     if (result && result->error.empty()) return listPrevErrorWindowId.clear(), false;
     if (result) logWarning(api.keyName() + ": " + result->error);
     listPrevErrorWindowId.push_back(getCurrentWindowId());
-    openError(api, "Dialog_Title_Error",
-              ZT_CommonText::Get(result ? "Dialog_Mess_CriticalError" : "Dialog_Mess_ClientError") + errorLine(api, transport, 0),
-              {again(), toTitle("Btn_Title")});
+    transportMessage = result ? "Dialog_Mess_CriticalError" : "Dialog_Mess_ClientError";
+    openTransport(api);
     clearTheWay();
     return true;
 }
@@ -140,6 +144,7 @@ bool ZT_ApiMng::isClientError(ZT_ApiBase& api, const HttpResult* result) {
 bool ZT_ApiMng::isServerError(ZT_ApiBase& api, const RESULT& result) {
     if (result.CODE == NORMAL) return listPrevErrorWindowId.clear(), false;
     listPrevErrorWindowId.push_back(getCurrentWindowId());
+    transportMessage = nullptr;
     openFor(api, result);
     clearTheWay();
     return true;
@@ -148,8 +153,11 @@ bool ZT_ApiMng::isServerError(ZT_ApiBase& api, const RESULT& result) {
 bool ZT_ApiMng::isErrorHidden() { return !isDrawWindow() || getCurrentWindowId() == listPrevErrorWindowId.back(); }
 
 void ZT_ApiMng::showForgottenError(ZT_ApiBase& api) {
-    const int code = ZT_GameData::getInstance().cResult->CODE;
-    if (code == SERVICE_END_1 || code == SERVICE_END_2) return;  // the scene is changing
+    const RESULT& result = *gameData().cResult;
+    if (!transportMessage && (result.CODE == SERVICE_END_1 || result.CODE == SERVICE_END_2)) return;  // the scene is changing
     listPrevErrorWindowId.push_back(getCurrentWindowId());
-    isMaintenance(code) ? openMaintenance(api) : openCritical(api, code);
+    if (transportMessage) return openTransport(api);
+    if (isMaintenance(result.CODE)) return openMaintenance(api);
+    openFor(api, result);
+    if (isErrorHidden()) openCritical(api, result.CODE);
 }

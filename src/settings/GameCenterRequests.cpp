@@ -6,7 +6,7 @@
 #include "data/ZT_User.h"
 
 SetUserGameCenterIdAPI::SetUserGameCenterIdAPI(const Text& nGameCenterId, OnSuccess onSuccess)
-    : ZT_ApiBase("/user", "SetUserGameCenterIdAPI", std::move(onSuccess)) {
+    : ZT_ApiBase("/user/", "SetUserGameCenterIdAPI", std::move(onSuccess)) {
     addParam("GAMECENTER_ID", nGameCenterId);
 }
 
@@ -17,7 +17,7 @@ void SetUserGameCenterIdAPI::onReply(const JsonValue& reply) {
 }
 
 GetUserGameCenterIdAPI::GetUserGameCenterIdAPI(const Text& nGameCenterId, OnSuccess onSuccess)
-    : ZT_ApiBase("/user", "GetUserGameCenterIdAPI", std::move(onSuccess)) {
+    : ZT_ApiBase("/user/", "GetUserGameCenterIdAPI", std::move(onSuccess)) {
     addParam("GAMECENTER_ID", nGameCenterId);
 }
 

@@ -21,6 +21,7 @@ const std::vector<OptionMenu::Entry> OptionMenu::listEntry{
     {"PolicyBtn", Home::POLICY, Home::POLICY, "PolicyURL"},
     {"InquiryBtn", Home::INQUIRY, Home::INQUIRY, ""},
     {"CreditBtn", Home::CREDIT, Home::CREDIT, "CreditURL"},
+    {"BoardBtn", Home::BOARD, Home::BOARD},
 };
 
 namespace {
@@ -33,7 +34,7 @@ const OptionMenu::Entry* find(const Text& name) {
 
 Home::E_PAGE OptionMenu::pageOf(const Text& entry) {
     const Entry* found = find(entry);
-    return found && !found->sUrl ? found->eFirst : Home::NONE;
+    return found && !found->sUrl && found->eFirst != Home::BOARD ? found->eFirst : Home::NONE;
 }
 
 Text OptionMenu::addressOf(const Text& entry) {

@@ -3,6 +3,7 @@
 #include "engine/ui/controls/Button.h"
 #include "home/countIcon.h"
 #include "settings/OptionMenu.h"
+#include "ui/windows/ZT_DrawStyle.h"
 
 REGISTER(ZT_WinOptionMenu)
 
@@ -13,8 +14,14 @@ void ZT_WinOptionMenu::wake() {
     for (const OptionMenu::Entry& entry : OptionMenu::listEntry)
         child(Text("MenuDialog/") + entry.sName + "/On")->setActive(page >= entry.eFirst && page <= entry.eLast);
     for (Object* entry : child("MenuDialog")->children())
-        entry->get<Button>()->onClick.add(bind(this, [this, entry = Ref(entry)] { press(ZT_WindowMng::THREE, entry); }));
+        entry->get<Button>()->onClick.add(bind(this, [this, entry = Ref(entry)] { pressEarly(ZT_WindowMng::THREE, entry); }));
     showFriendRequests(child("MenuDialog/FriendBtn/CountIcon"));
+}
+
+/// Those who know the menu need not wait until it has come in.
+void ZT_WinOptionMenu::pressEarly(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& entry) {
+    if (Ref<ZT_DrawStyle> style = get<ZT_DrawStyle>(); style->getState() == ZT_DrawStyle::ACT_IN) style->draw();
+    press(eType, entry);
 }
 
 void ZT_WinOptionMenu::setParam(const WinParams& dicParam) {

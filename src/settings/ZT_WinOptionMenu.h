@@ -9,4 +9,9 @@ public:
     void wake() override;
     void setParam(const WinParams& dicParam) override;
     void onClickEscape() override { closeByEscape(); }
+    void onCloseButtonClick() { pressEarly(ZT_WindowMng::ZERO, {}); }
+    OPERATION(onCloseButtonClick);
+
+private:
+    void pressEarly(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& entry);
 };

@@ -56,12 +56,7 @@ void Maintenance::onTapUpdateButton() {
 void Maintenance::onCheckMaintenanceAPI(bool success) {
     if (!success) return;
     using namespace ZT_WindowMng;
-    if (ZT_GameData::getInstance().cResult->CODE != ZT_ApiMng::NORMAL) {
-        SetDateMessage();
-        addLoadPrefab(CHANGE, "Win_Maintenance", COMMON_PREFAB_PATH,
-                      {{KEY_TITLE, "メンテナンス中"}, {KEY_MESSAGE, "まだ終わっていません。\nもうしばらくお待ちください。"}});
-        return;
-    }
+    if (ZT_ApiMng::isMaintenance(gameData().cResult->CODE)) return SetDateMessage();
     addCommonPrefab(CHANGE, "Win_MaintenanceEnd",
                     {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Maintenance_End_DialogMessage")}, {KEY_C_BTN, ZT_CommonText::Get("OK")},
                      {KEY_ENABLE_ESCAPE, "0"}},

@@ -58,7 +58,7 @@ StartAppAPI::StartAppAPI(OnSuccess onSuccess) : ZT_ApiBase("", "StartAppAPI", st
 }
 
 bool StartAppAPI::isAccepted(int code) const {
-    return (code == ZT_ApiMng::MAINTENANCE || code == ZT_ApiMng::EMERGENCY_MAINTENANCE) && Scene::active() == "Title";
+    return ZT_ApiMng::isMaintenance(code) && Scene::active() == "Title";
 }
 
 void StartAppAPI::onReply(const JsonValue& reply) {

@@ -130,7 +130,7 @@ void Title::onGetDomainServerAPI(bool success) {
 
 void Title::onCheckMaintenanceAPI(bool success) {
     if (!success) return;
-    if (ZT_GameData::getInstance().cResult->CODE != ZT_ApiMng::NORMAL) {  // maintenance; the screen is still covered
+    if (ZT_ApiMng::isMaintenance(gameData().cResult->CODE)) {  // the screen is still covered
         ePhase = FADE_OUT;
         eMode = MAINTENANCE;
     } else if (checkUserStatus()) {

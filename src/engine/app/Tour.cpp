@@ -380,6 +380,7 @@ Tour::Outcome Tour::_include(Words words) {
 
 Tour::Outcome Tour::_call(Words words) {
     Ref<Object> target = Sight::find(words[0]);
+    if (!target && !words[0].quoted) target = Object::findEvenHidden(words[0].text);
     if (!target) co_return "it is not there";
     const bool isDone = target->call(words[1].text, words.size() > 2 ? OperationValue(words[2].text) : OperationValue());
     co_return isDone ? "" : "it has no such operation";

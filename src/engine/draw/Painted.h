@@ -33,3 +33,9 @@ protected:
 private:
     int standard_, material_;
 };
+
+/// One of the materials of `Painted`, for those who keep it among their assets.
+struct NamedMaterial : Asset {
+    explicit NamedMaterial(Text name) : name(std::move(name)) {}
+    const Text name;
+};

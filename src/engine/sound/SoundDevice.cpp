@@ -96,7 +96,11 @@ void setVolume(Channel channel, float volume) {
 }
 
 void stop(Channel channel) {
-    if (holds(channel)) Mix_FadeOutChannel(channel.number, lastMoment);
+    if (holds(channel)) Mix_Paused(channel.number) ? Mix_HaltChannel(channel.number) : Mix_FadeOutChannel(channel.number, lastMoment);
+}
+
+void pause(Channel channel, bool paused) {
+    if (holds(channel)) paused ? Mix_Pause(channel.number) : Mix_Resume(channel.number);
 }
 
 void release() {

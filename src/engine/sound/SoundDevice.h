@@ -13,6 +13,7 @@ void open();  // on any thread, as often as wanted
 Channel play(const Ref<Sound>& sound, bool loops, float volume);
 void setVolume(Channel channel, float volume);
 void stop(Channel channel);
+void pause(Channel channel, bool paused);
 /// Lets go of the sounds that have been played to their end.
 void release();
 }  // namespace SoundDevice

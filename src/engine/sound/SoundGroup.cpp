@@ -50,15 +50,20 @@ void SoundGroup::start(Voice& voice) { voice.channel = SoundDevice::play(voice.s
 void SoundGroup::stop(float fade) {
     std::erase_if(voices_, [&](Voice& voice) {
         if (voice.wait > 0) return true;
-        if (fade <= 0) return SoundDevice::stop(voice.channel), true;
+        if (fade <= 0 || voice.paused) return SoundDevice::stop(voice.channel), true;
         voice.from = voice.level(), voice.to = 0;
         voice.fadeTime = fade, voice.faded = 0;
         return false;
     });
 }
 
+void SoundGroup::pause(bool paused) {
+    for (auto& voice : voices_)
+        if (voice.loops) SoundDevice::pause(voice.channel, voice.paused = paused);
+}
+
 bool SoundGroup::playing() const {
-    return std::any_of(voices_.begin(), voices_.end(), [](const Voice& voice) { return voice.wait <= 0; });
+    return std::any_of(voices_.begin(), voices_.end(), [](const Voice& voice) { return voice.wait <= 0 && !voice.paused; });
 }
 
 float SoundGroup::position() const {
@@ -78,6 +83,7 @@ bool SoundGroup::Voice::ended() const { return (!loops && age >= sound->length()
 
 void SoundGroup::advance() {
     for (auto& voice : voices_) {
+        if (voice.paused) continue;
         if (voice.wait > 0) {
             voice.wait -= Time::delta();
             if (voice.wait <= 0) start(voice);

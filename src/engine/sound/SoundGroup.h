@@ -25,7 +25,9 @@ public:
     void loop(const Ref<Sound>& tune) { loop(tune, {}); }
     /// Ends all of them, at once or after a fade in game time. Later sounds are as loud as ever.
     void stop(float fade = 0);
-    bool playing() const;    // not while a tune waits for its start
+    /// Holds the tune where it is, or lets it go on.
+    void pause(bool paused);
+    bool playing() const;    // not while a tune waits for its start, or is held
     float position() const;  // of the tune, in seconds from its start
 
     float volume() const { return volume_; }
@@ -36,6 +38,7 @@ private:
     struct Voice {
         Ref<Sound> sound;
         bool loops;
+        bool paused = false;
         float wait = 0;                 // until it starts, in game time
         double age = 0;                 // since it started, in real time
         float fadeTime = 0, faded = 0;  // game time

@@ -129,15 +129,19 @@ Ref<Object> createSlider(std::string_view sName, Object* goParent, const SliderL
     }
     if (look.goSlide) look.goSlide->setParent(area, true);
 
-    Ref<Slider> slider = go->add<Slider>();
+    addSlider(*go, look, std::move(cbAction));
+    return go;
+}
+
+void addSlider(Object& go, const SliderLook& look, Callback<void(const Ref<Object>&, float)> cbAction) {
+    Ref<Slider> slider = go.add<Slider>();
     slider->setLook(Control::Look::none);
     slider->setDirection(look.eDirection);
     slider->setRange(look.nMinValue, look.nMaxValue);
     slider->setWhole(look.bWhole);
     slider->setFill(look.goFill);
     slider->setHandle(look.goSlide);
-    slider->onChange.add(bind(slider.get(), [go, cbAction = std::move(cbAction)](float value) { cbAction(go, value); }));
-    return go;
+    slider->onChange.add(bind(slider.get(), [go = Ref(&go), cbAction = std::move(cbAction)](float value) { cbAction(go, value); }));
 }
 
 // --- looks and layers --------------------------------------------------------------------------------------------------------

@@ -58,6 +58,7 @@ void addButton_None(Object& go, OnObject cbAction);
 void addToggle_Color(Object& go, OnObject cbAction, bool bOn);
 Ref<Object> createSlider(std::string_view sName, Object* goParent, const SliderLook& look,
                          Callback<void(const Ref<Object>&, float)> cbAction);
+void addSlider(Object& go, const SliderLook& look, Callback<void(const Ref<Object>&, float)> cbAction);
 
 // --- looks and layers ---
 void addOutline(Object& go, Color colEffect, vec2 vecDistance, bool bAlpha = true);

@@ -16,6 +16,7 @@ public:
     ZT_WindowMng::OnCloseWindow onCloseWindow;
 
     void setup(int nEntryId, int nPrevId);
+    int getPrevWindowId() const { return nPrevId; }
     virtual void setParam(const WinParams&) {}
     /// The back key.
     virtual void onClickEscape() {}
