@@ -22,6 +22,12 @@ struct W_WORLD : Record<W_WORLD> {
     INT(SEED, 0);
 };
 
+struct W_BUNDLE : Record<W_BUNDLE> {
+    TXT(NAME, "");
+    TXT(MARK, "");  // of its content
+    INT(VERSION, 0);
+};
+
 bool sameSecret(std::string_view given, std::string_view secret) {
     return !secret.empty() && given.size() == secret.size() && CRYPTO_memcmp(given.data(), secret.data(), secret.size()) == 0;
 }
@@ -49,6 +55,7 @@ Game::Game(Options given)
         W_WORLD& world = shared("world").one<W_WORLD>();
         if (world.SEED == 0) world.SEED = std::stoi(secretText(3), nullptr, 16) + 1;
         seed_ = options.seed.value_or(world.SEED);
+        readBundles();
     });
     if (!options.state.empty()) takeOverFormerState(*this, options.state);
 }
@@ -198,17 +205,21 @@ Holdings& Game::shared(const Text& name) {
     return *holdings;
 }
 
-ListOf<M_ASSET_BUNDLE_LIST_2> Game::bundles() const {
-    ListOf<M_ASSET_BUNDLE_LIST_2> rows;
+/// Clients take a higher version for a newer one. So a bundle gets the time at which this store has first seen its content.
+void Game::readBundles() {
+    bundles_ = make<ListOf<M_ASSET_BUNDLE_LIST_2>>();
     std::ifstream stream(options.content + "/bundles.tsv");
     for (std::string line; std::getline(stream, line);) {
         const std::vector<Text> places = split(line, "\t");
         if (places.size() < 3) continue;
+        W_BUNDLE& seen = shared("bundles").row(&W_BUNDLE::NAME, places[0]);
+        if (std::exchange(seen.MARK, places[2]) != places[2]) seen.VERSION = std::max(seen.VERSION + 1, int(DateTime::unixNow()));
         auto row = make<M_ASSET_BUNDLE_LIST_2>();
         row->ASSET_BUNDLE_NAME = places[0];
         row->ASSET_BUNDLE_PATH = places[1];
-        row->VERSION = readInt(places[2]).value_or(1);
-        rows.push_back(row);
+        row->VERSION = seen.VERSION;
+        bundles_->push_back(row);
     }
-    return rows;
 }
+
+const ListOf<M_ASSET_BUNDLE_LIST_2>& Game::bundles() const { return *bundles_; }

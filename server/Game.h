@@ -38,7 +38,7 @@ public:
 
     Definitions& tables() { return tables_; }
     /// The bundles of the content build.
-    ListOf<struct M_ASSET_BUNDLE_LIST_2> bundles() const;
+    const ListOf<struct M_ASSET_BUNDLE_LIST_2>& bundles() const;
 
     // Players and what they share are read when they are asked for, and hold until the request ends.
 
@@ -64,9 +64,11 @@ private:
     Player* identify(const JsonValue& parameters);
     void begin(const DateTime& moment);
     void end();
+    void readBundles();
 
     std::unique_ptr<Store> store_;
     Definitions tables_;
+    Ref<ListOf<M_ASSET_BUNDLE_LIST_2>> bundles_;
     int seed_ = 0;
     std::optional<DateTime> moment_;
     DateTime storedTime_;

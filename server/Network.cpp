@@ -147,8 +147,8 @@ void Network::answer(const std::string& path, const std::string& body, httplib::
 
 void Network::sendBundle(const Text& path, httplib::Response& response) {
     std::unique_lock lock(game_.mutex);
-    const auto bundle = game_.bundles().find(&M_ASSET_BUNDLE_LIST_2::ASSET_BUNDLE_PATH, path);
-    const Text name = bundle ? bundle->ASSET_BUNDLE_NAME : "";
+    Text name;
+    if (const auto bundle = game_.bundles().find(&M_ASSET_BUNDLE_LIST_2::ASSET_BUNDLE_PATH, path)) name = bundle->ASSET_BUNDLE_NAME;
     lock.unlock();
     if (name.empty()) return void(response.status = 404);
     std::ifstream file(content_ + "/" + path, std::ios::binary);

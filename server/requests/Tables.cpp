@@ -57,7 +57,7 @@ void addVersions(Request& request) {
         row->CNT = int(rows);
         versions.push_back(row);
     };
-    const auto bundles = request.game.bundles();
+    const auto& bundles = request.game.bundles();
     int latest = 1;
     for (auto& bundle : bundles) latest = std::max(latest, bundle->VERSION);
     add("M_ASSET_BUNDLE_LIST_2", latest % (1 << 24), bundles.size());  // as a float holds it

@@ -97,7 +97,7 @@ TEST_F(Filling, KeepsTheObjectsOfTheRegistry) {
     data.copyParams(decks);
     EXPECT_EQ(decks->size(), 2);
     EXPECT_THROW(data.setParams<U_DECK>(json(R"({"1":{"DECK_ID":3},"2":{"DECK_ID":null}})")), ConversionError);
-    EXPECT_EQ(decks->size(), 1);
+    EXPECT_EQ(decks->size(), 2);  // all rows or none
 
     data.setParam<RESULT>(json(R"({"CODE":200,"MESSAGE":"hello"})"));
     data.setParam<RESULT>(json(R"({"CODE":401})"));
