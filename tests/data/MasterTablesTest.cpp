@@ -51,6 +51,18 @@ TEST_F(MasterTablesTest, GatherPagesAndStoreTheLast) {
     EXPECT_FALSE(MasterTables::CheckDifferent(version));
 }
 
+TEST_F(MasterTablesTest, TakeAPageWholeOrNotAtAll) {
+    using MasterTables::recodeMasterTable;
+    recodeMasterTable("M_TEXT", json(R"([{}])"), 0, 1);
+    EXPECT_THROW(recodeMasterTable("M_TEXT", json(R"([{}, 3])"), 1, 1), ConversionError);
+    recodeMasterTable("M_TEXT", json(R"([{}, {}])"), 1, 1);
+    EXPECT_EQ(data.listM_Text->size(), 3);
+
+    recodeMasterTable("M_CARD", json(R"([{"CARD_ID":1,"COST":1}])"), 0, 1);
+    recodeMasterTable("M_CARD", json(R"([{"CARD_ID":1,"COST":2}, {"CARD_ID":1,"COST":"unreadable"}])"), 1, 1);
+    EXPECT_EQ(data.dicM_Card->get("1")->COST, 2);
+}
+
 TEST_F(MasterTablesTest, KeepClearedNewMarks) {
     take("L_CARD", R"({"1":{"ID":1,"CARD_ID":5,"IS_NEW":0},"2":{"ID":2,"CARD_ID":6,"IS_NEW":1}})", 0, 0);
     take("L_CARD", R"({"1":{"ID":1,"CARD_ID":5,"IS_NEW":1},"2":{"ID":2,"CARD_ID":6,"IS_NEW":1},"3":{"ID":3,"CARD_ID":7,"IS_NEW":1}})", 0, 0);

@@ -44,6 +44,12 @@ TEST_F(ReplyTables, JoinTheStoredRows) {
     EXPECT_FALSE(storeTable(json(R"({"L_NOTHING":{}})"), "L_NOTHING"));
 }
 
+TEST_F(ReplyTables, KeepTheDictionaryByItsOwnColumn) {
+    joinTable(json(R"({"L_CARD_POWER":{"1":{"ID":7,"ID_CARD_ID":2}}})"), "L_CARD_POWER", "ID", Join::replaceOrAdd);
+    EXPECT_TRUE(data.dicL_CardPower->has("2"));
+    EXPECT_FALSE(data.dicL_CardPower->has("7"));
+}
+
 TEST_F(ReplyTables, MarkOwnedCardsInTheBook) {
     storeTable(json(R"({"L_BOOK":{"1":{"CARD_ID":5,"OWN_TYPE":0},"2":{"CARD_ID":7,"OWN_TYPE":0}}})"), "L_BOOK");
     markOwnedCards();
