@@ -112,6 +112,7 @@ public:
     int nUserEventQuestGetGp = 0, nUserEventQuestGetExp = 0, nUserEventQuestGetYell = 0, nUserEventQuestGetNoteLv = 0;
     Ref<U_STATUS> cBeforeUStatus, cUserEventQuestUStatus;  // before and after the quest counted
     Ref<U_QUEST> cUserEventQuestUQuest;
+    int nBeforeQuestAreaId = 0;  // the furthest area before the quest counted
     Ref<U_EVENT> cUserEventQuestUEvent;
     Ref<ListOf<L_TEMP_RESULT_ITEM>> cUserEventQuestResultItem;
     Ref<ListOf<L_DIALOG>> cClearUserLDialog;

@@ -1,5 +1,6 @@
 #include "data/ReplyTables.h"
 
+#include <algorithm>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -93,6 +94,26 @@ bool joinTable(const JsonValue& reply, std::string_view table, std::string_view 
     return true;
 }
 
+bool updateRows(const JsonValue& reply, std::string_view table, std::initializer_list<std::string_view> keys, std::string_view kept) {
+    const ZT_GameData::Slot* slot = reply[table].isNone() ? nullptr : listOf(table);
+    if (!slot) return false;
+    const auto keyOf = [&](DB_TableBase& row) {
+        std::vector<int> key;
+        for (auto name : keys) key.push_back(slot->type->column(name)->in<int32_t>(row));
+        return key;
+    };
+    Stored stored(table, *keys.begin());
+    readRows(*slot->type, reply[table], "", [&](const Text&, const Ref<DB_TableBase>& row) {
+        auto known = std::find_if(stored.rows.begin(), stored.rows.end(), [&](auto& old) { return keyOf(*old) == keyOf(*row); });
+        if (known == stored.rows.end()) return stored.rows.push_back(row);
+        if (const Column* column = slot->type->column(kept))
+            column->visit(*row, [&]<class V>(V& value) { value = column->in<V>(**known); });
+        *known = row;
+    });
+    slot->set(reply[table]);
+    return ZT_LocalData::detail::saveRows(*slot->type, {stored.rows.begin(), stored.rows.end()});
+}
+
 void removeRows(std::string_view table, std::string_view key, std::span<const int> ids) {
     Stored stored(table, key);
     if (!stored || ids.empty()) return;
@@ -116,4 +137,20 @@ void markOwnedCards() {
 int intOf(const JsonValue& value, int otherwise) {
     if (value.kind() == JsonValue::Kind::text) return readInt(value.view()).value_or(otherwise);
     return int(value.whole(otherwise));
+}
+
+bool hasKey(const JsonValue& reply, std::string_view key) {
+    for (auto [name, value] : reply)
+        if (name == key) return true;
+    return false;
+}
+
+void requireKeys(const JsonValue& reply, std::initializer_list<std::string_view> keys) {
+    for (auto key : keys)
+        if (!hasKey(reply, key)) throw ConversionError("the reply lacks " + std::string(key));
+}
+
+int requiredInt(const JsonValue& reply, std::string_view key) {
+    if (intOf(reply[key], 0) != intOf(reply[key], 1)) throw ConversionError("the reply has no number " + std::string(key));
+    return intOf(reply[key], 0);
 }

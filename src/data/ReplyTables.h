@@ -20,6 +20,8 @@ enum class Join { addNew, replaceKnown, replaceOrAdd };
 ///     joinTable(reply, "L_CARD", "ID", Join::addNew);                  // won
 ///     joinTable(reply, "L_ITEM_LIST", "ITEM_ID", Join::replaceKnown);  // used or won, of those the player has had
 bool joinTable(const JsonValue& reply, std::string_view table, std::string_view key, Join how, std::string_view replyKey = "");
+/// For tables whose key has several columns. A stored row keeps its column `kept`; the registry holds the reply's rows only.
+bool updateRows(const JsonValue& reply, std::string_view table, std::initializer_list<std::string_view> keys, std::string_view kept = "");
 /// Takes stored rows away, such as sold cards.
 void removeRows(std::string_view table, std::string_view key, std::span<const int> ids);
 
@@ -28,3 +30,9 @@ void markOwnedCards();
 
 /// Servers write numbers as numbers or as texts. `otherwise` stands for what is missing or no number.
 int intOf(const JsonValue& value, int otherwise);
+
+/// Also for a key whose value is null.
+bool hasKey(const JsonValue& reply, std::string_view key);
+// A reply without them is broken: they throw ConversionError.
+void requireKeys(const JsonValue& reply, std::initializer_list<std::string_view> keys);
+int requiredInt(const JsonValue& reply, std::string_view key);

@@ -47,18 +47,6 @@ void SetUserBackgroundAPI::onReply(const JsonValue& reply) {
     master().nBgId = int(reply["SET_BG_ID"].whole(master().nBgId));
 }
 
-CheckResumeQuestAPI::CheckResumeQuestAPI(const L_TEMP_STAGE& stage, OnSuccess onSuccess)
-    : ZT_ApiBase("/quest", "CheckResumeQuestAPI", std::move(onSuccess)) {
-    addParam("AREA_ID", stage.AREA_ID);
-    addParam("STAGE_ID", stage.STAGE_ID);
-    addParam("QUEST_ID", stage.QUEST_ID);
-    addParam("QUEST_SUB_ID", stage.QUEST_SUB_ID);
-    addParam("QUEST_MAP_ID", stage.QUEST_MAP_ID);
-    addParam("EVENT_FLAG", stage.EVENT_FLAG);
-}
-
-void CheckResumeQuestAPI::onReply(const JsonValue& reply) { master().nResumeQuestIsPlaying = int(reply["IS_PLAYING"].whole(-1)); }
-
 CheckResumeRaidAPI::CheckResumeRaidAPI(int raidEnemyId, OnSuccess onSuccess)
     : ZT_ApiBase("/guildraid", "CheckResumeRaidAPI", std::move(onSuccess)) {
     addParam("RAID_ENEMY_ID", raidEnemyId);

@@ -2,7 +2,6 @@
 #include "net/ZT_ApiBase.h"
 
 struct L_TEMP_PVP_STATUS;
-struct L_TEMP_STAGE;
 
 /// The player's items and event points.
 class GetEventPointListAPI : public ZT_ApiBase {
@@ -25,12 +24,6 @@ public:
 };
 
 // --- battles that were cut short: the blackboard tells whether they can go on ---
-
-class CheckResumeQuestAPI : public ZT_ApiBase {
-public:
-    CheckResumeQuestAPI(const L_TEMP_STAGE& stage, OnSuccess onSuccess);
-    void onReply(const JsonValue& reply) override;
-};
 
 class CheckResumeRaidAPI : public ZT_ApiBase {
 public:

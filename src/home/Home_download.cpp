@@ -34,6 +34,7 @@
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
 #include "battle/ZT_BattleMaster.h"
+#include "quest/requests/QuestRequests.h"
 #include "title/AnalyticsMng.h"
 #include "ui/footer/Footer.h"
 #include "ui/guidance/UserTutorialAPI.h"

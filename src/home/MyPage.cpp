@@ -16,6 +16,7 @@
 #include "home/HomeRequests.h"
 #include "home/countIcon.h"
 #include "net/ZT_ApiMng.h"
+#include "quest/departure/QuestDeparture.h"
 #include "ui/footer/Banner.h"
 
 REGISTER(MyPage)
@@ -138,3 +139,7 @@ void MyPage::onExploreChecked(bool success) {
                    {"CharaIconName", master.charaIconName}, {"Message", master.exploreMessage}});
     SetExploreButton();
 }
+
+void MyPage::startQuest(const Text& sQuest) { object().getOrAdd<QuestDeparture>()->setOff(home(), sQuest, false); }
+
+void MyPage::startEventQuest(const Text& sQuest) { object().getOrAdd<QuestDeparture>()->setOff(home(), sQuest, true); }

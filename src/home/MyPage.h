@@ -11,6 +11,11 @@ public:
 
     void onClick(Object* button);
     OPERATION(onClick);
+    // Straight into a quest, named as "1-2-3".
+    void startQuest(const Text& sQuest);
+    OPERATION(startQuest);
+    void startEventQuest(const Text& sQuest);
+    OPERATION(startEventQuest);
     void UpdateCountIcon();
     void SetExploreButton();
     void GetExploreBannerList();

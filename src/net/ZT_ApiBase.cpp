@@ -57,6 +57,11 @@ void ZT_ApiBase::sendAnonymously() {
     addParam("TRANSACTIONID", sTransactionId);
 }
 
+void ZT_ApiBase::putTransactionLast() {
+    dicParam.remove("TRANSACTIONID");
+    addParam("TRANSACTIONID", sTransactionId);
+}
+
 void ZT_ApiBase::connect() {
     if (byteArray.empty()) {
         JsonWriter json;

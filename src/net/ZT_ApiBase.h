@@ -48,6 +48,7 @@ protected:
     }
     /// For requests that are sent before the player is known.
     void sendAnonymously();
+    void putTransactionLast();
     void setUrl(Text url) { sUrl = std::move(url); }  // for the request that asks where the others go
 
     /// Takes what it needs out of an accepted reply. A value that does not fit its column ends it, as an error.
@@ -67,13 +68,16 @@ private:
     void accept(const JsonValue& reply);
     void leave();  // the player gives the request up, and with it all that wait behind it
 
-    /// Records travel as the text of their JSON, lists as lists.
+    /// Records travel as the text of their JSON, lists as lists, a list that is none as null.
     template <class T>
     static void write(JsonWriter& json, const T& value) {
         if constexpr (std::is_base_of_v<DB_TableBase, T>) {
             json.value(value.toJson());
         } else if constexpr (requires { value->toJson(); }) {
             json.value(value->toJson());
+        } else if constexpr (requires { value->begin(); }) {
+            if (value) return write(json, *value);
+            json.null();
         } else if constexpr (requires { value.begin(); } && !std::is_convertible_v<T, std::string_view>) {
             json.list();
             for (auto& element : value) write(json, element);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Text.h"
 
 /// What the player has chosen on the way into a quest. It holds for the whole run.
 namespace UserSelectQuestInfo {
@@ -6,4 +7,6 @@ enum E_QUEST_TYPES { NormalQuest, EventQuest };  // of the areas, or of events
 
 inline int SelectAreaId = 0;
 inline E_QUEST_TYPES QuestType = NormalQuest;
+inline int TIMEZONE = 0;      // that the chosen area's picture shows
+inline Text sStartVoice = "";  // of the chosen event quest; empty: the usual one
 }  // namespace UserSelectQuestInfo

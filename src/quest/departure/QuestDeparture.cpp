@@ -1,0 +1,182 @@
+#include "quest/departure/QuestDeparture.h"
+
+#include <algorithm>
+
+#include "core/AudioMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/ZT_User.h"
+#include "data/records/Avatar.h"
+#include "data/records/Cards.h"
+#include "data/records/Quests.h"
+#include "data/records/System.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
+#include "home/Home.h"
+#include "net/ZT_ApiAssetMng.h"
+#include "net/ZT_ApiMng.h"
+#include "quest/UserSelectQuestInfo.h"
+#include "quest/ZT_BattleMaster.h"
+#include "quest/requests/QuestRequests.h"
+#include "title/AnalyticsMng.h"
+
+REGISTER(QuestDeparture)
+
+namespace {
+struct Refusal {
+    E_PREPARE_STATUS status;
+    const char *window, *title, *message;
+};
+
+constexpr Refusal refusals[] = {
+    {E_PREPARE_STATUS::EVENT_ENDED, "Win_EndEvent", "EndEvent", "OverTimeEvent"},
+    {E_PREPARE_STATUS::RAID_BEATEN, "Win_Message_RaidTitle", "Message_RaidTitle", "Message_RaidBeatDown"},
+    {E_PREPARE_STATUS::RAID_TIME_OVER, "", "Message_RaidTitle", "Message_RaidTimeOver"},
+    {E_PREPARE_STATUS::LIMIT_REACHED, "Message_QuestLimitNg", "MessageQuestLimitTitle", "MessageQuestLimitError"},
+    {E_PREPARE_STATUS::DAY_LIMIT_REACHED, "Message_QuestOneDayLimitNg", "MessageQuestOneDayLimitTitle", "MessageQuestOneDayLimitError"},
+};
+constexpr int DECK_BREAKS_LIMIT = 2;  // of nQuestLimitFlag
+
+bool hasLeader(int nDeckId) {
+    const auto slots = ZT_LocalData::loadData<U_DECK>({{"DECK_ID", nDeckId}, {"IS_LEADER", 1}});
+    return std::any_of(begin(slots), end(slots), [](auto& slot) { return slot->ID_CARD_ID > 0; });
+}
+
+int countCostumes() {
+    const int user = readInt(ZT_Config::getInstance().sUserId).value_or(0);
+    const auto& items = ZT_GameData::getInstance().listL_UserAvatarItem;
+    return int(std::count_if(begin(items), end(items), [user](auto& item) { return item->USER_ID == user && (item->STATUS == 1 || item->STATUS == 2); }));
+}
+
+/// Plays it and returns its name.
+Text playDepartureVoice() {
+    const Text character = lower(ZT_Def::CHARA_NAME[ZT_User::GetCharaId()]);
+    if (!UserSelectQuestInfo::sStartVoice.empty()) {
+        const Text name = replaceAll(UserSelectQuestInfo::sStartVoice, "{0}", character);
+        ZT_Sound::loadPlaySE(name);
+        return name;
+    }
+    ZT_Sound::loadPlayCharaSE("vo_departure");
+    const Ref<M_CHARA_SOUND> voice = ZT_GameData::getInstance().dicM_CharaSound->get("vo_departure");
+    return voice ? Text(replaceAll(voice->SE_NAME, "{0}", character)) : Text("");
+}
+}  // namespace
+
+bool QuestDeparture::checkDeck() {
+    if (!hasLeader(choice->DECK_ID)) return createErrorDialog("Win_ErrorQuestStart", nullptr, "Message_Deck_NotExistLeaderCard"), false;
+    const Ref<U_STATUS> status = ZT_User::Status();
+    if (choice->USE_STAMINA <= std::max(status->STM_MAX, status->STM)) return true;
+    return createErrorDialog("Win_ErrorStamina", "Message_NonStamina", "Message_User_StaminaError"), false;
+}
+
+void QuestDeparture::rememberChoice() {
+    ZT_LocalData::removeData<L_TEMP_PREPARE>();
+    if (!isEvent()) return;
+    ZT_GameData& data = ZT_GameData::getInstance();
+    choice->USER_CARD_CNT = int(data.listL_Card->size());
+    choice->USER_COSTUME_CNT = countCostumes();
+    data.listL_TempPrepare->assign(1, choice);
+    ZT_LocalData::saveData(data.listL_TempPrepare);
+}
+
+RoutineOf<QuestDeparture::E_OUTCOME> QuestDeparture::prepare() {
+    if (isRequestOut) co_return REFUSED;
+    ZT_BattleMaster::removeQuestLocalData();
+    const L_TEMP_PREPARE& c = *choice;
+    if (isEvent())
+        ZT_ApiMng::send(make<PrepareEventQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.DECK_ID, c.FRIEND_ID, c.FIRST_USER_ID,
+                                                   c.USER_RAID_BOSS_ID, 0, awaitReply()));
+    else
+        ZT_ApiMng::send(make<PrepareQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.QUEST_SUB_ID, c.DECK_ID, c.FRIEND_ID,
+                                              UserSelectQuestInfo::TIMEZONE, 0, awaitReply()));
+    co_await until([this] { return !isRequestOut; });
+    co_return resultCheckPrepareQuest();
+}
+
+QuestDeparture::E_OUTCOME QuestDeparture::resultCheckPrepareQuest() {
+    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    if (isEvent() && master.nQuestLimitFlag == DECK_BREAKS_LIMIT)
+        return createErrorDialog("MessageQuestLimitTitle", "MessageQuestLimitTitle", "MessageQuestLimitError"), REFUSED;
+    const auto status = E_PREPARE_STATUS(isEvent() ? master.nEventQuestStatus : master.nQuestStatus);
+    if (status == E_PREPARE_STATUS::READY) return READY;
+    if (status == E_PREPARE_STATUS::NO_STAMINA) return NO_STAMINA;
+    for (auto& refusal : refusals)
+        if (refusal.status == status) return createErrorDialog(refusal.window, refusal.title, refusal.message), REFUSED;
+    return createErrorDialog("Win_ErrorQuestStart", nullptr, "Message_QuestNotStarted"), REFUSED;
+}
+
+void QuestDeparture::rememberPlace() {
+    Preferences::setInt("QuestSelectAreaId", choice->AREA_ID);
+    Preferences::setInt("QuestSelectType", choice->IS_EVENT);
+    Preferences::save();
+}
+
+Routine QuestDeparture::startApi() {
+    const L_TEMP_PREPARE& c = *choice;
+    if (isEvent())
+        ZT_ApiMng::send(make<StartEventQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.FIRST_USER_ID, c.USER_RAID_BOSS_ID, 0, awaitReply()));
+    else
+        ZT_ApiMng::send(make<StartQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.QUEST_SUB_ID, 0, awaitReply()));
+    co_await until([this] { return !isRequestOut; });
+    if (!isEvent()) AnalyticsMng::SendAnalytics(AnalyticsMng::TutorialStart);
+
+    const auto stored = ZT_LocalData::loadData<L_TEMP_STATUS>();
+    if (!stored || stored->empty()) co_return;
+    stored->front()->QUEST_START_FLAG = 1;
+    ZT_GameData::getInstance().copyParam(stored->front());
+    ZT_LocalData::saveData(stored->front());
+}
+
+Routine QuestDeparture::leave(Home& home, bool withVoice) {
+    home.setEnableMenuBtn(false);
+    AudioMng::stopBGM(0);
+    if (withVoice) {
+        ZT_PlayerPrefs::setData(ZT_PlayerPrefs::QUEST_START_VOICE, playDepartureVoice());
+        co_await until([] { return !ZT_ApiAssetMng::isConnect(); });
+    }
+    home.cbTouchStart();
+}
+
+Routine QuestDeparture::setOff(Home& home, Text sQuest, bool isEvent) {
+    const std::vector<Text> ids = split(sQuest, "-");
+    if (ids.size() != 3) co_return logError("there is no quest " + sQuest);
+    if (isRequestOut) co_return;
+    choice = make<L_TEMP_PREPARE>();
+    UserSelectQuestInfo::SelectAreaId = ZT_GameMaster::getInstance().nSelectAreaId = choice->AREA_ID = readInt(ids[0]).value_or(0);
+    choice->STAGE_ID = readInt(ids[1]).value_or(0);
+    choice->QUEST_ID = readInt(ids[2]).value_or(0);
+    choice->IS_EVENT = UserSelectQuestInfo::QuestType = isEvent ? UserSelectQuestInfo::EventQuest : UserSelectQuestInfo::NormalQuest;
+    choice->DECK_ID = ZT_User::Status()->MAIN_DECK_ID;
+    choice->FRIEND_ID = ZT_User::Status()->USER_ID;
+
+    if (!checkDeck() || !ZT_User::CheckLimitOver()) co_return;
+    rememberChoice();
+    const E_OUTCOME outcome = co_await prepare();
+    if (outcome == NO_STAMINA) createErrorDialog("Win_ErrorStamina", "Message_NonStamina", "Message_User_StaminaError");
+    if (outcome != READY) co_return;
+    rememberPlace();
+    co_await startApi();
+    co_await leave(home, isEvent);
+}
+
+void QuestDeparture::createErrorDialog(const Text& sName, const char* sTitle, const char* sMessage) {
+    using namespace ZT_WindowMng;
+    const OnButtonClick close = bind(this, [](const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); });
+    addCommonPrefab(CHANGE, sName,
+                    {{KEY_TITLE, sTitle ? ZT_CommonText::Get(sTitle) : Text("")}, {KEY_MESSAGE, ZT_CommonText::Get(sMessage)},
+                     {KEY_C_BTN, ZT_CommonText::Get("Close")}},
+                    ONE, {.center = onWindowClick ? onWindowClick : close});
+}
+
+/// Failures are the business of the request queue and its dialogs: the road waits for the success.
+Callback<void(bool)> QuestDeparture::awaitReply() {
+    isRequestOut = true;
+    return bind(this, [this](bool success) { isRequestOut &= !success; });
+}

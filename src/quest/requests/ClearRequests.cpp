@@ -1,0 +1,179 @@
+#include "quest/requests/ClearRequests.h"
+
+#include "core/ZT_GameMaster.h"
+#include "data/ReplyTables.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_User.h"
+#include "data/records/Avatar.h"
+#include "data/records/Quests.h"
+#include "engine/base/Format.h"
+
+namespace {
+void takeGains(const JsonValue& reply) {
+    joinTable(reply, "L_CARD", "ID", Join::addNew);
+    markOwnedCards();
+    ZT_GameMaster::getInstance().listU_Avatar = ZT_Master::convartClass_fromDics<L_USER_AVATAR>(reply["L_USER_AVATAR"]);
+    if (reply["L_USER_AVATAR"].size() > 0) joinTable(reply, "L_USER_AVATAR", "ID", Join::addNew);
+    joinTable(reply, "L_USER_AVATAR_ITEM", "ID", Join::addNew);
+    joinTable(reply, "L_USER_AVATAR_BOOK", "AVATAR_ITEM_ID", Join::addNew);
+    joinTable(reply, "L_USER_AVATAR_MATERIAL", "MATERIAL_ID", Join::replaceOrAdd);
+    joinTable(reply, "L_ITEM_LIST", "ITEM_ID", Join::replaceKnown);
+}
+
+void takeResult(const JsonValue& reply) {
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    master.cUserEventQuestResultItem = ZT_Master::convartClass_fromDics<L_TEMP_RESULT_ITEM>(reply["L_TEMP_RESULT_ITEM"]);
+    master.cClearUserLDialog = ZT_Master::convartClass_fromDics<L_DIALOG>(reply["L_DIALOG"]);
+    const JsonValue extra = reply["EX_RESULT"];
+    master.sClearUserExResult = extra.kind() == JsonValue::Kind::whole ? toText(extra.whole()) : extra.text("");
+    master.nUserEventQuestYellPoint = intOf(reply["YELL_POINT"], 0);
+    master.nUserEventQuestItemStatus = intOf(reply["ITEM_STATUS"], 0);
+    master.nUserEventExpDouble = intOf(reply["EXP_DOUBLE"], 1);
+    master.nUserEventGpDouble = intOf(reply["GP_DOUBLE"], 1);
+    master.nUserEventDropDouble = intOf(reply["DROP_DOUBLE"], 1);
+}
+
+/// The result scene counts up from the one status to the other.
+void takeStatus(const JsonValue& reply) {
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    master.cUserEventQuestUStatus = ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]);
+    if (!master.cBeforeUStatus) master.cBeforeUStatus = make<U_STATUS>();
+    master.cBeforeUStatus->copy(*ZT_GameData::getInstance().cU_Status);
+    ZT_User::SetU_Status(reply);
+}
+
+/// Playing again is offered only while the boxes have room.
+void countGainsForRetry(const JsonValue& reply) {
+    auto prepared = ZT_LocalData::loadData<L_TEMP_PREPARE>();
+    if (!prepared || prepared->empty()) return;
+    prepared->resize(1);
+    prepared->front()->USER_CARD_CNT += int(reply["L_CARD"].size());
+    prepared->front()->USER_COSTUME_CNT += int(reply["L_USER_AVATAR_ITEM"].size());
+    ZT_GameData::getInstance().copyParams(prepared);
+    ZT_LocalData::saveData(prepared);
+}
+
+void takeAreaProgress(const JsonValue& reply) {
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    ZT_GameData& data = ZT_GameData::getInstance();
+    const auto before = ZT_LocalData::loadData<U_QUEST>();
+    master.nBeforeQuestAreaId = before && !before->empty() ? before->front()->AREA_ID : 0;
+    master.cUserEventQuestUQuest = ZT_Master::convartClass_fromDic<U_QUEST>(reply["U_QUEST"]);
+    data.setParam<U_QUEST>(reply["U_QUEST"]);
+    ZT_LocalData::saveData(data.cU_Quest);
+
+    updateRows(reply, "U_QUEST_DETAIL", {"AREA_ID", "STAGE_ID", "QUEST_ID", "QUEST_SUB_ID"});
+    updateRows(reply, "L_QUEST_START_DETAIL_DATE", {"AREA_ID", "STAGE_ID", "QUEST_ID"}, "DENY_CONTINUE");
+    storeTable(reply, "L_STAGE_MAP_RUROVO_TEXT");
+    updateRows(reply, "L_STAGE_MAP_STATUS", {"AREA_ID"});
+    updateRows(reply, "L_STAGE_PICTURE_STATUS", {"AREA_ID", "STAGE_ID"});
+    updateRows(reply, "L_STAGE_STATUS", {"AREA_ID", "STAGE_ID", "QUEST_ID"});
+    updateRows(reply, "L_STAGE_TALK", {"AREA_ID"});
+    storeTable(reply, "L_AREA_BGM");
+    master.nBossAnimationFlag = intOf(reply["BOSS_ANIMATION_FLAG"], master.nBossAnimationFlag);
+}
+
+void takeEventProgress(const JsonValue& reply) {
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    master.cUserEventQuestUEvent = ZT_Master::convartClass_fromDic<U_EVENT>(reply["U_EVENT"]);
+    updateRows(reply, "U_EVENT_DETAIL", {"EVENT_ID", "EVENT_QUEST_ID", "EVENT_QUEST_SUB_ID"});
+    storeTable(reply, "L_EVENT_QUEST_START_DETAIL_DATE");
+    master.nKeyUnlockFlag = intOf(reply["KEY_UNLOCK_FLAG"], master.nKeyUnlockFlag);
+}
+
+/// A reply that breaks off halfway is asked for again, so the two steps that must not happen twice come last.
+void takeClearReply(const JsonValue& reply, void (*takeProgress)(const JsonValue&)) {
+    requireKeys(reply, {"L_CARD", "L_USER_AVATAR", "L_USER_AVATAR_ITEM", "L_USER_AVATAR_BOOK", "L_USER_AVATAR_MATERIAL",
+                        "L_TEMP_RESULT_ITEM", "L_DIALOG", "EX_RESULT", "U_STATUS", "YELL_POINT", "ITEM_STATUS"});
+    takeGains(reply);
+    takeResult(reply);
+    takeProgress(reply);
+    takeStatus(reply);
+    countGainsForRetry(reply);
+}
+}  // namespace
+
+ClearUserQuestAPI::ClearUserQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
+                                     OnSuccess onSuccess)
+    : ZT_ApiBase("/quest", "ClearUserQuestAPI", std::move(onSuccess)) {
+    addParam("AREA_ID", report.stage->AREA_ID);
+    addParam("STAGE_ID", report.stage->STAGE_ID);
+    addParam("QUEST_ID", report.stage->QUEST_ID);
+    addParam("QUEST_SUB_ID", report.stage->QUEST_SUB_ID);
+    addParam("QUEST_MAP_ID", report.stage->QUEST_MAP_ID);
+    addParam("EXP", totals.nExp);
+    addParam("GP", totals.nGp);
+    addParam("YELL", totals.nYell);
+    addParam("NOTE_LV", report.stage->NOTE_LV);
+    addParam("FRIEND_ID", totals.nFriendId);
+    addParam("MAP_FRIEND_ID", totals.nMapFriendId);
+    addParam("L_TEMP_GET_ITEM", totals.items);
+    addParam("CONTINUE_COUNT", report.status->CONTINUE_COUNT);
+    addParam("L_TEMP_GOAL", report.nGoalId);
+    addParam("TIMEZONE", report.stage->TIMEZONE);
+    addParam("L_TEMP_TREASURE", report.treasures);
+    addParam("L_TEMP_ENEMY_DETAIL", report.enemyDetails);
+    addParam("L_TEMP_GP", report.gps);
+    addParam("L_TEMP_NOTE", report.notes);
+    addParam("L_TEMP_DOOR", report.doors);
+    addParam("L_TEMP_SWITCH", report.switches);
+    addParam("L_TEMP_NPC", report.npcs);
+    addParam("L_TEMP_TALK", report.talks);
+    addParam("U_TUTORIAL", tutorial);
+}
+
+ClearUserQuestAPI::ClearUserQuestAPI(int nAreaId, int nStageId, int nQuestId, int nQuestSubId, int nQuestMapId, OnSuccess onSuccess)
+    : ZT_ApiBase("/quest", "ClearUserQuestAPI", std::move(onSuccess)) {
+    addParam("AREA_ID", nAreaId);
+    addParam("STAGE_ID", nStageId);
+    addParam("QUEST_ID", nQuestId);
+    addParam("QUEST_SUB_ID", nQuestSubId);
+    addParam("QUEST_MAP_ID", nQuestMapId);
+    for (const char* number : {"EXP", "GP", "YELL", "FRIEND_ID", "MAP_FRIEND_ID"}) addParam(number, 0);
+    addParam("L_TEMP_GET_ITEM", Text(none));
+    for (const char* number : {"CONTINUE_COUNT", "L_TEMP_GOAL", "TIMEZONE"}) addParam(number, 0);
+    for (const char* list : {"L_TEMP_TREASURE", "L_TEMP_ENEMY_DETAIL", "L_TEMP_GP", "L_TEMP_NOTE", "L_TEMP_DOOR", "L_TEMP_SWITCH",
+                             "L_TEMP_NPC", "L_TEMP_TALK", "U_TUTORIAL"})
+        addParam(list, Text(none));
+}
+
+void ClearUserQuestAPI::onReply(const JsonValue& reply) {
+    requireKeys(reply, {"U_QUEST", "U_QUEST_DETAIL"});
+    takeClearReply(reply, takeAreaProgress);
+}
+
+ClearUserEventQuestAPI::ClearUserEventQuestAPI(const QuestReport& report, const QuestReport::Totals& totals,
+                                               const Ref<ListOf<U_TUTORIAL>>& tutorial, OnSuccess onSuccess)
+    : ZT_ApiBase("/quest", "ClearUserEventQuestAPI", std::move(onSuccess)) {
+    addParam("EVENT_ID", report.stage->AREA_ID);
+    addParam("EVENT_QUEST_ID", report.stage->STAGE_ID);
+    addParam("EVENT_QUEST_SUB_ID", report.stage->QUEST_ID);
+    addParam("EXP", totals.nExp);
+    addParam("GP", totals.nGp);
+    addParam("YELL", totals.nYell);
+    addParam("TOTAL_DAMAGED", totals.nTotalDamaged);
+    addParam("L_TEMP_UNLOCK_KEY", report.unlockKeys);
+    addParam("KEY_VALUE", totals.nKeyValue);
+    addParam("FRIEND_ID", totals.nFriendId);
+    addParam("MAP_FRIEND_ID", totals.nMapFriendId);
+    addParam("L_TEMP_GET_ITEM", totals.items);
+    addParam("CONTINUE_COUNT", report.status->CONTINUE_COUNT);
+    addParam("L_TEMP_GOAL", report.nGoalId);
+    addParam("TIMEZONE", report.stage->TIMEZONE);
+    addParam("L_TEMP_TREASURE", report.treasures);
+    addParam("L_TEMP_ENEMY_DETAIL", report.enemyDetails);
+    addParam("L_TEMP_GP", report.gps);
+    addParam("L_TEMP_EVENT_POINT", totals.takenEventPoints);
+    addParam("EP", totals.eventPointsByKind);
+    addParam("L_TEMP_TALK", report.talks);
+    addParam("L_TEMP_DOOR", report.doors);
+    addParam("L_TEMP_SWITCH", report.switches);
+    addParam("L_TEMP_NPC", report.npcs);
+    addParam("U_TUTORIAL", tutorial);
+    addParam("L_TEMP_DECK", report.deck);
+}
+
+void ClearUserEventQuestAPI::onReply(const JsonValue& reply) {
+    requireKeys(reply, {"U_EVENT", "U_EVENT_DETAIL", "L_EVENT_QUEST_START_DETAIL_DATE"});
+    takeClearReply(reply, takeEventProgress);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "net/ZT_ApiBase.h"
+#include "quest/requests/QuestReport.h"
+
+struct U_TUTORIAL;
+
+// A quest is reported as cleared. The reply's gains join the stored tables; what the result scene shows goes on the blackboard.
+
+class ClearUserQuestAPI : public ZT_ApiBase {
+public:
+    ClearUserQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
+                      OnSuccess onSuccess);
+    /// For a quest that is only a story.
+    ClearUserQuestAPI(int nAreaId, int nStageId, int nQuestId, int nQuestSubId, int nQuestMapId, OnSuccess onSuccess);
+    void onReply(const JsonValue& reply) override;
+};
+
+class ClearUserEventQuestAPI : public ZT_ApiBase {
+public:
+    ClearUserEventQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
+                           OnSuccess onSuccess);
+    void onReply(const JsonValue& reply) override;
+};

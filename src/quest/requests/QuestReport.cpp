@@ -1,0 +1,83 @@
+#include "quest/requests/QuestReport.h"
+
+#include <algorithm>
+
+#include "core/ZT_Config.h"
+#include "core/ZT_GameMaster.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Player.h"
+#include "engine/base/Format.h"
+#include "net/ZT_ApiMng.h"
+#include "quest/requests/ClearRequests.h"
+#include "title/AnalyticsMng.h"
+
+namespace {
+enum GotKind { GOT_TREASURE = 1, GOT_GP = 101, GOT_YELL = 102, GOT_NOTE = 301, GOT_EXP = 302, FIRST_EVENT_POINT = 1001, LAST_EVENT_POINT = 10000 };
+constexpr int FIRST_LESSON = 100;
+
+void addClamped(int& total, int value) { total = int(std::clamp<int64_t>(int64_t(total) + value, INT32_MIN, INT32_MAX)); }
+
+/// Returns all steps of the tutorial.
+Ref<ListOf<U_TUTORIAL>> finishFirstLesson() {
+    auto& steps = ZT_GameData::getInstance().dicU_Tutorial;
+    Ref<U_TUTORIAL> lesson = steps->get(toText(FIRST_LESSON));
+    if (!lesson) {
+        lesson = make<U_TUTORIAL>();
+        lesson->USER_ID = readInt(ZT_Config::getInstance().sUserId).value_or(0);
+        lesson->TUTORIAL_ID = FIRST_LESSON;
+        steps->set(toText(FIRST_LESSON), lesson);
+    }
+    lesson->ENABLE = 1;
+    ZT_LocalData::saveData(steps);
+    auto rows = make<ListOf<U_TUTORIAL>>();
+    for (auto& [id, step] : steps) rows->push_back(step);
+    return rows;
+}
+}  // namespace
+
+QuestReport::Totals QuestReport::totals() const {
+    Totals sum;
+    Dict<int, int> pointsByKind;
+    for (auto& item : gotItems) {
+        if (item->TYPE >= FIRST_EVENT_POINT && item->TYPE <= LAST_EVENT_POINT)
+            addClamped(pointsByKind[item->TYPE], item->VALUE);
+        else if (item->TYPE == GOT_GP && item->ITEM_RANK == 0)
+            addClamped(sum.nGp, item->VALUE);
+        else if (item->TYPE == GOT_YELL)
+            addClamped(sum.nYell, item->VALUE);
+        else if (item->TYPE == GOT_EXP)
+            addClamped(sum.nExp, item->VALUE);
+        else if (item->TYPE != GOT_TREASURE && item->TYPE != GOT_NOTE)
+            sum.items.push_back(item);
+    }
+    for (auto& [kind, points] : pointsByKind) sum.eventPointsByKind.push_back(format("{0}-{1}", kind, points));
+    if (friends && friends->size() > 0) sum.nFriendId = (*friends)[0]->FRIEND_ID;
+    if (friends && friends->size() > 1) sum.nMapFriendId = (*friends)[1]->FRIEND_ID;
+    for (auto& point : eventPoints)
+        if (point->IS_GET == 1) sum.takenEventPoints.push_back(point);
+    for (auto& hit : damages) addClamped(sum.nTotalDamaged, hit->DAMAGE);
+    for (auto& condition : unlocks) sum.nKeyValue += condition->IS_GET == 1;
+    return sum;
+}
+
+void QuestReport::send(Callback<void(bool)> onSuccess) const {
+    const Totals sum = totals();
+    const auto tutorial = finishFirstLesson();
+    if (ZT_Config::getInstance().nEventFlag != 0)
+        ZT_ApiMng::send(make<ClearUserEventQuestAPI>(*this, sum, tutorial, std::move(onSuccess)));
+    else
+        ZT_ApiMng::send(make<ClearUserQuestAPI>(*this, sum, tutorial, std::move(onSuccess)));
+
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    master.nUserEventQuestGetGp = sum.nGp;
+    master.nUserEventQuestGetExp = sum.nExp;
+    master.nUserEventQuestGetYell = sum.nYell;
+    master.nUserEventQuestGetNoteLv = stage->NOTE_LV;
+}
+
+void QuestReport::markReported(const Ref<L_TEMP_STATUS>& status) {
+    AnalyticsMng::SendAnalytics(AnalyticsMng::TutorialResult);
+    status->QUEST_START_FLAG = 0;
+    ZT_LocalData::saveData(status);
+}
