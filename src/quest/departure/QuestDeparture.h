@@ -35,8 +35,8 @@ public:
     /// From the home scene into the quest's, with a word of the player's character or without.
     Routine leave(class Home& home, bool withVoice);
 
-    /// All steps from a page of the home scene, with the main deck and whomever the server sends along. `sQuest` is area, stage and
-    /// quest, or event, its quest and sub-quest, as "1-2-3".
+    /// All steps from a page of the home scene, with the main deck and whomever the server sends along. `sQuest` is area, stage,
+    /// quest and (if not the first) board, or event, its quest and sub-quest, as "2-1-3-2".
     Routine setOff(class Home& home, Text sQuest, bool isEvent);
 
 private:

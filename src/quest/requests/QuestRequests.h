@@ -1,12 +1,10 @@
 #pragma once
 #include "net/ZT_ApiBase.h"
+#include "quest/requests/PrepareStatus.h"
 
 struct L_TEMP_STAGE;
 
 // The way into a quest: the server lays it out, the client stores all its tables, and only the start costs stamina.
-
-/// What a prepare reply says in `ZT_GameMaster::nQuestStatus` or `nEventQuestStatus`.
-enum class E_PREPARE_STATUS { READY, NO_STAMINA, EVENT_ENDED, RAID_BEATEN, RAID_TIME_OVER, LIMIT_REACHED, DAY_LIMIT_REACHED };
 
 class PrepareQuestAPI : public ZT_ApiBase {
 public:

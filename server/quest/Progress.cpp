@@ -1,0 +1,294 @@
+#include "server/quest/Progress.h"
+
+#include <algorithm>
+
+#include "core/ZT_Def.h"
+#include "engine/base/Log.h"
+#include "server/Game.h"
+#include "server/quest/Board.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Prepared.h"
+
+namespace {
+using EventType = ZT_Def::E_EVENT_QUEST_TYPE;
+
+constexpr int highestMusicLevel = 4;
+
+struct NoteTally {
+    int home = 0, total = 0;
+};
+
+/// Of one quest, or of all of an island.
+NoteTally tallyNotes(Player& player, int area, std::optional<int> quest = {}) {
+    NoteTally notes;
+    for (auto& row : player.tables().all(&M_QUEST::AREA_ID, area)) {
+        if (quest ? row->QUEST_ID != *quest : row->QUEST_ID == Progress::lesson) continue;
+        notes.home += std::min(Progress::of(player, Progress::idOf(*row)).noteCount(), row->NOTE_APPEAR);
+        notes.total += row->NOTE_APPEAR;
+    }
+    return notes;
+}
+
+bool isCleared(Player& player, const QuestId& id) { return Progress::of(player, id).CLEAR_COUNT > 0; }
+bool isAreaCleared(Player& player, int area) { return isCleared(player, {area, 1, Progress::storyQuest}); }
+bool isAreaOpen(Player& player, int area) { return area == 1 || isAreaCleared(player, area - 1); }
+
+EventType typeOfEvent(Definitions& tables, int eventId) {
+    const Ref<M_EVENT> event = tables.find(&M_EVENT::EVENT_ID, eventId);
+    return EventType(event ? event->EVENT_TYPE : 0);
+}
+
+bool isEventQuestOpen(Player& player, const QuestId& id) {
+    Ref<M_EVENT_QUEST> before;
+    for (auto& row : player.tables().all(&M_EVENT_QUEST::EVENT_ID, id.area)) {
+        if (row->EVENT_QUEST_ID != id.stage || row->EVENT_QUEST_SUB_ID != id.quest) {
+            before = row;
+            continue;
+        }
+        if (!before) return true;
+        if (row->KEY_FLAG == 1) return Progress::of(player, Progress::idOf(*before)).KEY_IS_GET > 0;
+        const EventType type = typeOfEvent(player.tables(), id.area);
+        return (type != EventType::ClearQuest && type != EventType::StepQuest) || isCleared(player, Progress::idOf(*before));
+    }
+    return false;
+}
+
+/// For each quest of the open islands the board that is offered: the first that is not cleared, else the first with a note left,
+/// else the one played least.
+ListOf<M_QUEST> offeredBoards(Player& player) {
+    const auto rankOf = [&player](const M_QUEST& board) {
+        const P_QUEST done = Progress::of(player, Progress::idOf(board));
+        return done.CLEAR_COUNT == 0 ? -2 : done.noteCount() < board.NOTE_APPEAR ? -1 : done.CLEAR_COUNT;
+    };
+    ListOf<M_QUEST> offered;
+    for (auto& board : player.tables().all<M_QUEST>()) {
+        if (board->QUEST_ID == Progress::lesson || !isAreaOpen(player, board->AREA_ID)) continue;
+        if (offered.empty() || offered.back()->AREA_ID != board->AREA_ID || offered.back()->QUEST_ID != board->QUEST_ID)
+            offered.push_back(board);
+        else if (rankOf(*board) < rankOf(*offered.back()))
+            offered.back() = board;
+    }
+    return offered;
+}
+
+/// The client pairs these rows with those of M_QUEST by their order.
+ListOf<U_QUEST_DETAIL> questDetailsOf(Player& player) {
+    ListOf<U_QUEST_DETAIL> rows;
+    for (auto& quest : player.tables().all<M_QUEST>()) {
+        if (!isAreaOpen(player, quest->AREA_ID)) continue;
+        const P_QUEST done = Progress::of(player, Progress::idOf(*quest));
+        rows.emplace_back(joined<U_QUEST_DETAIL>(*quest, done))->NOTE_COUNT = done.noteCount();
+    }
+    return rows;
+}
+
+ListOf<L_STAGE_STATUS> stageStatusOf(Player& player) {
+    ListOf<L_STAGE_STATUS> rows;
+    for (auto& board : offeredBoards(player)) {
+        L_STAGE_STATUS& row = *rows.emplace_back(joined<L_STAGE_STATUS>(*board));
+        const NoteTally notes = tallyNotes(player, board->AREA_ID, board->QUEST_ID);
+        row.QUEST_IS_CLEAR = isCleared(player, Progress::idOf(*board));
+        row.GET_NOTE_TOTAL = notes.home;
+        row.NOTE_TOTAL = notes.total;
+    }
+    return rows;
+}
+
+template <class Detail, class Quest>
+Ref<Detail> startDetailOf(Player& player, const Quest& quest) {
+    auto detail = joined<Detail>(quest);
+    detail->DENY_CONTINUE = Board::read(player.game, Progress::idOf(quest)).line("rules").says("noContinue");
+    return detail;
+}
+
+ListOf<L_QUEST_START_DETAIL_DATE> startDetailsOf(Player& player) {
+    ListOf<L_QUEST_START_DETAIL_DATE> rows;
+    for (auto& board : offeredBoards(player))
+        if (board->QUEST_ID != Progress::storyQuest) rows.push_back(startDetailOf<L_QUEST_START_DETAIL_DATE>(player, *board));
+    return rows;
+}
+
+ListOf<L_EVENT_QUEST_START_DETAIL_DATE> eventStartDetailsOf(Player& player) {
+    ListOf<L_EVENT_QUEST_START_DETAIL_DATE> rows;
+    for (auto& quest : player.tables().all<M_EVENT_QUEST>()) rows.push_back(startDetailOf<L_EVENT_QUEST_START_DETAIL_DATE>(player, *quest));
+    return rows;
+}
+
+ListOf<L_AREA_STATUS> areaStatusOf(Player& player) {
+    ListOf<L_AREA_STATUS> rows;
+    for (auto& area : player.tables().all<M_AREA>()) {
+        L_AREA_STATUS& row = *rows.emplace_back(joined<L_AREA_STATUS>(*area));
+        const NoteTally notes = tallyNotes(player, area->AREA_ID);
+        row.AREA_IS_CLEAR = isAreaCleared(player, area->AREA_ID);
+        row.DISP_FLAG = 1;
+        row.LOCK_FLAG = isAreaOpen(player, area->AREA_ID);
+        row.EFFECT_FLAG = area->AREA_ID == 1;
+        row.AREA_NOTE_TOTAL = notes.total;
+        row.AREA_GET_NOTE_TOTAL = notes.home;
+    }
+    return rows;
+}
+
+ListOf<L_STAGE_MAP_STATUS> stageMapsOf(Player& player) {
+    ListOf<L_STAGE_MAP_STATUS> rows;
+    for (auto& area : player.tables().all<M_AREA>())
+        rows.emplace_back(joined<L_STAGE_MAP_STATUS>(*area))->STAGE_CLEAR_STATUS = isAreaCleared(player, area->AREA_ID);
+    return rows;
+}
+
+ListOf<L_AREA_BGM> areaMusicOf(Player& player) {
+    ListOf<L_AREA_BGM> rows;
+    for (auto& area : player.tables().all<M_AREA>())
+        rows.emplace_back(joined<L_AREA_BGM>(*area))->BGM_LV = Progress::musicLevel(player, area->AREA_ID);
+    return rows;
+}
+
+/// A row for each quest that he has tried. The pages of two kinds of event show nothing without one, so there for each open one.
+ListOf<U_EVENT_DETAIL> eventDetailsOf(Player& player) {
+    ListOf<U_EVENT_DETAIL> rows;
+    for (auto& quest : player.tables().all<M_EVENT_QUEST>()) {
+        const QuestId id = Progress::idOf(*quest);
+        const P_QUEST done = Progress::of(player, id);
+        const EventType type = typeOfEvent(player.tables(), id.area);
+        const bool needsRow = type == EventType::ClearQuest || type == EventType::RaidQuest;
+        if (done.CHALLENGE_COUNT == 0 && !(needsRow && Progress::isOpen(player, id))) continue;
+        U_EVENT_DETAIL& row = *rows.emplace_back(joined<U_EVENT_DETAIL>(*quest, done));
+        row.NOTE_COUNT = done.noteCount();
+        row.IS_RAID = type == EventType::RaidQuest;
+        row.FIRST_USER_ID = row.USER_RAID_BOSS_ID = 0;
+    }
+    return rows;
+}
+
+ListOf<U_EVENT> eventsOf(Player& player) {
+    ListOf<U_EVENT> rows;
+    for (auto& event : player.tables().all<M_EVENT>()) rows.push_back(joined<U_EVENT>(Progress::furthestOf(player, event->EVENT_ID)));
+    return rows;
+}
+
+const View questDetailView(questDetailsOf);
+const View stageStatusView(stageStatusOf);
+const View startDetailView(startDetailsOf);
+const View eventStartDetailView(eventStartDetailsOf);
+const View areaStatusView(areaStatusOf);
+const View stageMapView(stageMapsOf);
+const View areaMusicView(areaMusicOf);
+const View eventDetailView(eventDetailsOf);
+const View eventView(eventsOf);
+
+bool keepsLimit(const S_EVENT_LIMIT& limit, const ListOf<L_CARD>& cards, int cost) {
+    enum { character = 1, rarityAtLeast = 3, rarityAtMost, cardsAtLeast, cardsAtMost, costAtLeast, costAtMost };
+    const std::vector<Text> values = split(limit.EVENT_QUEST_LIMIT_VALUE, ",");
+    const int bound = readInt(values.front()).value_or(0);
+    switch (readInt(limit.EVENT_QUEST_LIMIT_ID).value_or(0)) {
+        case character: return std::ranges::all_of(cards, [&values](auto& card) { return std::ranges::count(values, toText(card->TYPE)) > 0; });
+        case rarityAtLeast: return std::ranges::all_of(cards, [bound](auto& card) { return card->RARE >= bound; });
+        case rarityAtMost: return std::ranges::all_of(cards, [bound](auto& card) { return card->RARE <= bound; });
+        case cardsAtLeast: return int(cards.size()) >= bound;
+        case cardsAtMost: return int(cards.size()) <= bound;
+        case costAtLeast: return cost >= bound;
+        case costAtMost: return cost <= bound;
+        default: logContent("S_EVENT_LIMIT", 0, "the server can't judge a limit of the kind " + limit.EVENT_QUEST_LIMIT_ID); return false;
+    }
+}
+
+template <class Quest>
+void finishQuest(Player& player, const Quest& quest) {
+    P_QUEST& done = Progress::change(player, Progress::idOf(quest));
+    done.CHALLENGE_COUNT = done.CLEAR_COUNT = 1;
+    done.NOTES = (1 << quest.NOTE_APPEAR) - 1;
+    done.TREASURE_COUNT = quest.TREASURE_APPEAR;
+}
+
+/// He has found everything on so many islands.
+void prepareIslands(Player& player, const Text& count) {
+    for (auto& quest : player.tables().all<M_QUEST>())
+        if (quest->AREA_ID <= readInt(count).value_or(0)) finishQuest(player, *quest);
+    Progress::advance(player);
+}
+
+void prepareEvents(Player& player, const Text&) {
+    for (auto& quest : player.tables().all<M_EVENT_QUEST>()) {
+        finishQuest(player, *quest);
+        P_QUEST& done = Progress::change(player, Progress::idOf(*quest));
+        done.KEY_IS_GET = done.UNLOCK_PRODUCTION_FLAG = typeOfEvent(player.tables(), quest->EVENT_ID) == EventType::UnlockQuest;
+    }
+}
+
+const Preparations questPreparations{{"islands", prepareIslands}, {"events", prepareEvents}};
+}  // namespace
+
+namespace Progress {
+QuestId idOf(const M_QUEST& quest) { return {quest.AREA_ID, quest.STAGE_ID, quest.QUEST_ID, quest.QUEST_SUB_ID}; }
+QuestId idOf(const M_EVENT_QUEST& quest) { return {quest.EVENT_ID, quest.EVENT_QUEST_ID, quest.EVENT_QUEST_SUB_ID, 0, true}; }
+
+Ref<M_QUEST> findQuest(Definitions& tables, const QuestId& id) {
+    for (auto& quest : tables.all(&M_QUEST::AREA_ID, id.area))
+        if (quest->STAGE_ID == id.stage && quest->QUEST_ID == id.quest && quest->QUEST_SUB_ID == id.sub) return quest;
+    return {};
+}
+
+Ref<M_EVENT_QUEST> findEventQuest(Definitions& tables, const QuestId& id) {
+    for (auto& quest : tables.all(&M_EVENT_QUEST::EVENT_ID, id.area))
+        if (quest->EVENT_QUEST_ID == id.stage && quest->EVENT_QUEST_SUB_ID == id.quest) return quest;
+    return {};
+}
+
+P_QUEST of(Player& player, const QuestId& id) {
+    const Ref<P_QUEST> done = player.rows<P_QUEST>().find(&P_QUEST::QUEST, id.name());
+    return done ? *done : P_QUEST();
+}
+
+P_QUEST& change(Player& player, const QuestId& id) { return player.row(&P_QUEST::QUEST, id.name()); }
+
+void advance(Player& player) {
+    for (auto& quest : player.tables().all<M_QUEST>())
+        if (isOpen(player, idOf(*quest))) join(player.one<U_QUEST>(), *quest);
+}
+
+bool isOpen(Player& player, const QuestId& id) {
+    if (id.isEvent) return isEventQuestOpen(player, id);
+    if (!findQuest(player.tables(), id) || !isAreaOpen(player, id.area)) return false;
+    if (id.sub > 1) return isCleared(player, {id.area, id.stage, id.quest, id.sub - 1});
+    if (id.quest <= 1) return true;
+    const NoteTally before = tallyNotes(player, id.area, id.quest - 1);
+    return before.home == before.total;
+}
+
+bool isRunning(Game& game, const QuestId& id) {
+    const Ref<M_EVENT> event = game.tables().find(&M_EVENT::EVENT_ID, id.area);
+    if (!event || !Calendar::within(game.now(), event->START_DATE, event->END_DATE)) return false;
+    return EventType(event->EVENT_TYPE) != EventType::Daily || int(game.now().dayOfWeek()) == event->DAY_TYPE;
+}
+
+int musicLevel(Player& player, int area) {
+    const NoteTally notes = tallyNotes(player, area);
+    if (notes.home == 0) return 0;
+    return 1 + (highestMusicLevel - 1) * notes.home / notes.total;  // the first note is heard at once
+}
+
+U_EVENT furthestOf(Player& player, int eventId) {
+    U_EVENT furthest;
+    for (auto& quest : player.tables().all(&M_EVENT_QUEST::EVENT_ID, eventId))
+        if (furthest.EVENT_ID != eventId || isCleared(player, idOf(*quest))) join(furthest, *quest);
+    return furthest;
+}
+
+ListOf<S_EVENT_LIMIT> limitsOf(Definitions& tables, const QuestId& id) {
+    ListOf<S_EVENT_LIMIT> limits = tables.all(&S_EVENT_LIMIT::EVENT_ID, id.area);
+    std::erase_if(limits, [&id](auto& limit) { return limit->EVENT_QUEST_ID != id.stage; });
+    return limits;
+}
+
+bool keepsLimits(Player& player, const QuestId& id, int deckId) {
+    const std::vector<int> ids = Decks::cardIds<U_DECK>(player, deckId);
+    ListOf<L_CARD> cards;
+    for (int cardId : ids) {
+        const Ref<P_CARD> owned = Cards::find(player, cardId);
+        if (Ref<L_CARD> card = owned ? Cards::describe(player.tables(), *owned) : nullptr) cards.push_back(card);
+    }
+    const int cost = Decks::total(player, ids).COST_TOTAL;
+    return std::ranges::all_of(limitsOf(player.tables(), id), [&](auto& limit) { return keepsLimit(*limit, cards, cost); });
+}
+}  // namespace Progress

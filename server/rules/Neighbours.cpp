@@ -1,0 +1,58 @@
+#include "server/rules/Neighbours.h"
+
+#include <algorithm>
+
+#include "core/ZT_Def.h"
+#include "engine/base/Format.h"
+#include "server/Game.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Costumes.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Prepared.h"
+
+namespace {
+void giveLeader(Player& player, const S_NEIGHBOUR& neighbour) {
+    const Ref<P_CARD> leader = Cards::add(player, neighbour.LEADER_CARD_ID);
+    if (!leader) return;
+    const M_CARD& definition = *player.tables().find(&M_CARD::CARD_ID, leader->CARD_ID);
+    leader->LV = std::max(Cards::highestLevel(definition, 0) * neighbour.GROWTH / 100, 1);
+    leader->SKILL_LV = std::max(definition.SKILL_INIT_MAX_LV * neighbour.GROWTH / 100, 1);
+    std::vector<int> deck = Decks::cardIds<U_DECK>(player, player.status.MAIN_DECK_ID);
+    deck.front() = leader->ID;
+    Decks::set<U_DECK>(player, player.status.MAIN_DECK_ID, deck);
+}
+
+void dressNeighbour(Player& player, const S_NEIGHBOUR& neighbour) {
+    constexpr int head = 1, body = 2;
+    for (auto& avatar : player.rows<U_AVATAR>()) avatar->IS_ACTIVE = avatar->AVATAR_ID == neighbour.CHARACTER_ID;
+    player.status.AVATAR_IMG = Text("_UI_Header_AvatarIcon_") + ZT_Def::CHARA_NAME[neighbour.CHARACTER_ID];
+    U_AVATAR& avatar = player.row(&U_AVATAR::AVATAR_ID, neighbour.CHARACTER_ID);
+    for (auto& item : player.tables().all(&M_AVATAR_ITEM::SERIES_ID, neighbour.SERIES_ID)) {
+        if (item->TARGET_SET_ID != neighbour.CHARACTER_ID || (item->AVATAR_ITEM_TYPE != head && item->AVATAR_ITEM_TYPE != body)) continue;
+        U_AVATAR_ITEM& worn = *Costumes::add(player, item->AVATAR_ITEM_ID);
+        worn.STATUS = Costumes::worn;
+        (item->AVATAR_ITEM_TYPE == head ? avatar.HAIR_ID : avatar.CLOTHE_ID) = worn.ID;
+    }
+}
+}  // namespace
+
+std::unique_ptr<Player> Neighbours::read(Game& game, int userId) {
+    const Ref<S_NEIGHBOUR> neighbour = game.tables().find(&S_NEIGHBOUR::USER_ID, userId);
+    if (!neighbour) return game.player(userId) ? game.readPlayer(userId) : nullptr;
+    auto player = std::make_unique<Player>(game, userId);
+    Prepared::make(*player);
+    Prepared::step(*player, "rank", toText(neighbour->LV));
+    player->status.USER_NAME = neighbour->USER_NAME;
+    player->status.COMMENT = neighbour->COMMENT;
+    giveLeader(*player, *neighbour);
+    dressNeighbour(*player, *neighbour);
+    return player;
+}
+
+int Neighbours::pickFor(Player& player, int except) {
+    constexpr int choices = 6, ranksAhead = 2;
+    ListOf<S_NEIGHBOUR> all = player.tables().all<S_NEIGHBOUR>();
+    std::erase_if(all, [except](auto& neighbour) { return neighbour->USER_ID == except; });
+    std::ranges::stable_sort(all, {}, [level = player.status.LV + ranksAhead](auto& neighbour) { return std::abs(neighbour->LV - level); });
+    return all.empty() ? 0 : all[player.chance().below(std::min(int(all.size()), choices))]->USER_ID;
+}

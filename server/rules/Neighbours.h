@@ -1,0 +1,23 @@
+#pragma once
+#include <memory>
+
+#include "server/Player.h"
+
+/// One of the other players that every server has. Nobody can sign in as one.
+struct S_NEIGHBOUR : Record<S_NEIGHBOUR> {
+    INT(USER_ID, 0);
+    TXT(USER_NAME, "");
+    TXT(COMMENT, "");
+    INT(LV, 1);
+    INT(CHARACTER_ID, 1);
+    INT(SERIES_ID, 1);  // of the dress; the first one where the character has none of it
+    INT(LEADER_CARD_ID, 0);
+    INT(GROWTH, 0);  // percent of the way to the leader's highest level and skill level
+};
+
+namespace Neighbours {
+/// A neighbour or a real account, to be looked at: what is done to it is not kept. None if there is no such player.
+std::unique_ptr<Player> read(Game& game, int userId);
+/// The id of a neighbour of about the player's rank, or a little above it, but not this one.
+int pickFor(Player& player, int except = 0);
+}  // namespace Neighbours
