@@ -259,7 +259,7 @@ bool isOpen(Player& player, const QuestId& id) {
 bool isRunning(Game& game, const QuestId& id) {
     const Ref<M_EVENT> event = game.tables().find(&M_EVENT::EVENT_ID, id.area);
     if (!event || !Calendar::within(game.now(), event->START_DATE, event->END_DATE)) return false;
-    return EventType(event->EVENT_TYPE) != EventType::Daily || int(game.now().dayOfWeek()) == event->DAY_TYPE;
+    return EventType(event->EVENT_TYPE) != EventType::Daily || game.now().weekday() == event->DAY_TYPE;
 }
 
 int musicLevel(Player& player, int area) {

@@ -10,7 +10,7 @@ void getItems(Request& request) {
     request.reply.setRows("ITEM_LIST", request.player.table<L_ITEM_LIST>());
 }
 
-/// Whether a quest or raid battle that was cut short can go on. None is kept here.
+/// Whether a raid battle that was cut short can go on. None is kept here.
 void checkResume(Request& request) { request.reply.set("IS_PLAYING", 0); }
 
 void loseMatch(Request&) {}
@@ -24,7 +24,6 @@ void checkExploration(Request& request) {
 
 const Routes homeRoutes{
     {"item/GetEventPointListAPI", getItems},
-    {"quest/CheckResumeQuestAPI", checkResume},
     {"guildraid/CheckResumeRaidAPI", checkResume},
     {"pvp/SetLoseForcePvpAPI", loseMatch, Routes::changes},
     {"explore/GetExploreMenuAPI", getExplorations},
