@@ -5,6 +5,7 @@
 #include "cards/CardLevels.h"
 #include "core/ZT_Def.h"
 #include "server/Game.h"
+#include "server/battle/Skills.h"
 #include "server/rules/Decks.h"
 
 namespace {
@@ -96,6 +97,7 @@ Ref<L_CARD> describe(Definitions& tables, const P_CARD& owned) {
     const M_CARD& card = *found;
     auto row = withSkill<L_CARD>(tables, card);
     join(*row, owned);
+    if (owned.SKILL_LV > 1) row->SKILL_EXPLAIN = Skills::explain(tables, card.SKILL_ID, owned.SKILL_LV);
     row->LV_MAX = highestLevel(card, owned.LIMIT_BREAK_COUNT);
     row->LV_BEGIN_EXP = 0;
     row->LV_END_EXP = levelWidth(owned.LV);

@@ -250,6 +250,7 @@ private:
 
     // with the requests
     void _sendClearAPI();
+    void _onClearUserQuestAPI(bool bSuccess);
 
     Dict<Text, int> dicKey_Enemy;  // the enemies' bundles, until they are placed
     bool bSetupFailed_ = false;

@@ -23,7 +23,7 @@
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
-#include "quest/ZT_BattleMaster.h"
+#include "battle/ZT_BattleMaster.h"
 #include "quest/requests/QuestRequests.h"
 #include "title/AnalyticsMng.h"
 

@@ -96,29 +96,29 @@ void takeClearReply(const JsonValue& reply, void (*takeProgress)(const JsonValue
 ClearUserQuestAPI::ClearUserQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
                                      OnSuccess onSuccess)
     : ZT_ApiBase("/quest", "ClearUserQuestAPI", std::move(onSuccess)) {
-    addParam("AREA_ID", report.stage->AREA_ID);
-    addParam("STAGE_ID", report.stage->STAGE_ID);
-    addParam("QUEST_ID", report.stage->QUEST_ID);
-    addParam("QUEST_SUB_ID", report.stage->QUEST_SUB_ID);
-    addParam("QUEST_MAP_ID", report.stage->QUEST_MAP_ID);
+    addParam("AREA_ID", report.run.cLTempStage->AREA_ID);
+    addParam("STAGE_ID", report.run.cLTempStage->STAGE_ID);
+    addParam("QUEST_ID", report.run.cLTempStage->QUEST_ID);
+    addParam("QUEST_SUB_ID", report.run.cLTempStage->QUEST_SUB_ID);
+    addParam("QUEST_MAP_ID", report.run.cLTempStage->QUEST_MAP_ID);
     addParam("EXP", totals.nExp);
     addParam("GP", totals.nGp);
     addParam("YELL", totals.nYell);
-    addParam("NOTE_LV", report.stage->NOTE_LV);
+    addParam("NOTE_LV", report.run.cLTempStage->NOTE_LV);
     addParam("FRIEND_ID", totals.nFriendId);
     addParam("MAP_FRIEND_ID", totals.nMapFriendId);
     addParam("L_TEMP_GET_ITEM", totals.items);
-    addParam("CONTINUE_COUNT", report.status->CONTINUE_COUNT);
+    addParam("CONTINUE_COUNT", report.run.cL_TempStatus->CONTINUE_COUNT);
     addParam("L_TEMP_GOAL", report.nGoalId);
-    addParam("TIMEZONE", report.stage->TIMEZONE);
-    addParam("L_TEMP_TREASURE", report.treasures);
-    addParam("L_TEMP_ENEMY_DETAIL", report.enemyDetails);
-    addParam("L_TEMP_GP", report.gps);
-    addParam("L_TEMP_NOTE", report.notes);
-    addParam("L_TEMP_DOOR", report.doors);
-    addParam("L_TEMP_SWITCH", report.switches);
-    addParam("L_TEMP_NPC", report.npcs);
-    addParam("L_TEMP_TALK", report.talks);
+    addParam("TIMEZONE", report.run.cLTempStage->TIMEZONE);
+    addParam("L_TEMP_TREASURE", report.run.cLTempTreasure);
+    addParam("L_TEMP_ENEMY_DETAIL", report.run.cLTempEnemyDetail);
+    addParam("L_TEMP_GP", report.run.cLTempGp);
+    addParam("L_TEMP_NOTE", report.run.cLTempNote);
+    addParam("L_TEMP_DOOR", report.run.cLTempDoor);
+    addParam("L_TEMP_SWITCH", report.run.cLTempSwitch);
+    addParam("L_TEMP_NPC", report.run.cLTempNpc);
+    addParam("L_TEMP_TALK", report.run.cLTempTalk);
     addParam("U_TUTORIAL", tutorial);
 }
 
@@ -145,32 +145,32 @@ void ClearUserQuestAPI::onReply(const JsonValue& reply) {
 ClearUserEventQuestAPI::ClearUserEventQuestAPI(const QuestReport& report, const QuestReport::Totals& totals,
                                                const Ref<ListOf<U_TUTORIAL>>& tutorial, OnSuccess onSuccess)
     : ZT_ApiBase("/quest", "ClearUserEventQuestAPI", std::move(onSuccess)) {
-    addParam("EVENT_ID", report.stage->AREA_ID);
-    addParam("EVENT_QUEST_ID", report.stage->STAGE_ID);
-    addParam("EVENT_QUEST_SUB_ID", report.stage->QUEST_ID);
+    addParam("EVENT_ID", report.run.cLTempStage->AREA_ID);
+    addParam("EVENT_QUEST_ID", report.run.cLTempStage->STAGE_ID);
+    addParam("EVENT_QUEST_SUB_ID", report.run.cLTempStage->QUEST_ID);
     addParam("EXP", totals.nExp);
     addParam("GP", totals.nGp);
     addParam("YELL", totals.nYell);
     addParam("TOTAL_DAMAGED", totals.nTotalDamaged);
-    addParam("L_TEMP_UNLOCK_KEY", report.unlockKeys);
+    addParam("L_TEMP_UNLOCK_KEY", report.run.cLTempUnlockKey);
     addParam("KEY_VALUE", totals.nKeyValue);
     addParam("FRIEND_ID", totals.nFriendId);
     addParam("MAP_FRIEND_ID", totals.nMapFriendId);
     addParam("L_TEMP_GET_ITEM", totals.items);
-    addParam("CONTINUE_COUNT", report.status->CONTINUE_COUNT);
+    addParam("CONTINUE_COUNT", report.run.cL_TempStatus->CONTINUE_COUNT);
     addParam("L_TEMP_GOAL", report.nGoalId);
-    addParam("TIMEZONE", report.stage->TIMEZONE);
-    addParam("L_TEMP_TREASURE", report.treasures);
-    addParam("L_TEMP_ENEMY_DETAIL", report.enemyDetails);
-    addParam("L_TEMP_GP", report.gps);
+    addParam("TIMEZONE", report.run.cLTempStage->TIMEZONE);
+    addParam("L_TEMP_TREASURE", report.run.cLTempTreasure);
+    addParam("L_TEMP_ENEMY_DETAIL", report.run.cLTempEnemyDetail);
+    addParam("L_TEMP_GP", report.run.cLTempGp);
     addParam("L_TEMP_EVENT_POINT", totals.takenEventPoints);
     addParam("EP", totals.eventPointsByKind);
-    addParam("L_TEMP_TALK", report.talks);
-    addParam("L_TEMP_DOOR", report.doors);
-    addParam("L_TEMP_SWITCH", report.switches);
-    addParam("L_TEMP_NPC", report.npcs);
+    addParam("L_TEMP_TALK", report.run.cLTempTalk);
+    addParam("L_TEMP_DOOR", report.run.cLTempDoor);
+    addParam("L_TEMP_SWITCH", report.run.cLTempSwitch);
+    addParam("L_TEMP_NPC", report.run.cLTempNpc);
     addParam("U_TUTORIAL", tutorial);
-    addParam("L_TEMP_DECK", report.deck);
+    addParam("L_TEMP_DECK", report.run.cLTempDeck);
 }
 
 void ClearUserEventQuestAPI::onReply(const JsonValue& reply) {

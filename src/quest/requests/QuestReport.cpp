@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/ZT_QuestDef.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_GameData.h"
@@ -10,10 +11,11 @@
 #include "engine/base/Format.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/requests/ClearRequests.h"
-#include "title/AnalyticsMng.h"
 
 namespace {
-enum GotKind { GOT_TREASURE = 1, GOT_GP = 101, GOT_YELL = 102, GOT_NOTE = 301, GOT_EXP = 302, FIRST_EVENT_POINT = 1001, LAST_EVENT_POINT = 10000 };
+using ZT_QuestDef::E_ITEM;
+
+constexpr int FIRST_EVENT_POINT = 1001, LAST_EVENT_POINT = 10000;
 constexpr int FIRST_LESSON = 100;
 
 void addClamped(int& total, int value) { total = int(std::clamp<int64_t>(int64_t(total) + value, INT32_MIN, INT32_MAX)); }
@@ -39,25 +41,26 @@ Ref<ListOf<U_TUTORIAL>> finishFirstLesson() {
 QuestReport::Totals QuestReport::totals() const {
     Totals sum;
     Dict<int, int> pointsByKind;
-    for (auto& item : gotItems) {
+    for (auto& item : run.cLTempGetItem) {
         if (item->TYPE >= FIRST_EVENT_POINT && item->TYPE <= LAST_EVENT_POINT)
             addClamped(pointsByKind[item->TYPE], item->VALUE);
-        else if (item->TYPE == GOT_GP && item->ITEM_RANK == 0)
+        else if (item->TYPE == E_ITEM::GP && item->ITEM_RANK == 0)
             addClamped(sum.nGp, item->VALUE);
-        else if (item->TYPE == GOT_YELL)
+        else if (item->TYPE == E_ITEM::YELL)
             addClamped(sum.nYell, item->VALUE);
-        else if (item->TYPE == GOT_EXP)
+        else if (item->TYPE == E_ITEM::EXP)
             addClamped(sum.nExp, item->VALUE);
-        else if (item->TYPE != GOT_TREASURE && item->TYPE != GOT_NOTE)
+        else if (item->TYPE != E_ITEM::TREASURE && item->TYPE != E_ITEM::NOTE)
             sum.items.push_back(item);
     }
     for (auto& [kind, points] : pointsByKind) sum.eventPointsByKind.push_back(format("{0}-{1}", kind, points));
+    const auto& friends = run.cLTempFriend;
     if (friends && friends->size() > 0) sum.nFriendId = (*friends)[0]->FRIEND_ID;
     if (friends && friends->size() > 1) sum.nMapFriendId = (*friends)[1]->FRIEND_ID;
-    for (auto& point : eventPoints)
+    for (auto& point : run.cLTempEventPoint)
         if (point->IS_GET == 1) sum.takenEventPoints.push_back(point);
-    for (auto& hit : damages) addClamped(sum.nTotalDamaged, hit->DAMAGE);
-    for (auto& condition : unlocks) sum.nKeyValue += condition->IS_GET == 1;
+    for (auto& hit : run.cLTempBattleDamaged) addClamped(sum.nTotalDamaged, hit->DAMAGE);
+    for (auto& condition : run.cLTempUnlock) sum.nKeyValue += condition->IS_GET == 1;
     return sum;
 }
 
@@ -73,11 +76,5 @@ void QuestReport::send(Callback<void(bool)> onSuccess) const {
     master.nUserEventQuestGetGp = sum.nGp;
     master.nUserEventQuestGetExp = sum.nExp;
     master.nUserEventQuestGetYell = sum.nYell;
-    master.nUserEventQuestGetNoteLv = stage->NOTE_LV;
-}
-
-void QuestReport::markReported(const Ref<L_TEMP_STATUS>& status) {
-    AnalyticsMng::SendAnalytics(AnalyticsMng::TutorialResult);
-    status->QUEST_START_FLAG = 0;
-    ZT_LocalData::saveData(status);
+    master.nUserEventQuestGetNoteLv = run.cLTempStage->NOTE_LV;
 }
