@@ -166,7 +166,7 @@ void Layout::layKey(const Tile& tile, int number) {
     addPrize(P_QUEST_PRIZE::key, number);
 }
 
-/// The toughest of a group stands for it on the board.
+/// The toughest of a group, by what it is worth, stands for it on the board.
 void Layout::layEnemies(const Tile& tile, int number) {
     constexpr int largestGroup = 3;
     const Board::Line& line = board_.legend(tile);
@@ -176,7 +176,7 @@ void Layout::layEnemies(const Tile& tile, int number) {
     for (const Text& word : line.words) {
         if (word == "escort" || word.starts_with("moves=")) continue;
         const Ref<S_ENEMY> kind = addEnemy(line, word, number, int(enemies_.size() - first) + 1);
-        if (!toughest || enemies_.back()->HP > toughest->HP) toughest = enemies_.back(), toughestKind = kind;
+        if (!toughest || enemies_.back()->EXP > toughest->EXP) toughest = enemies_.back(), toughestKind = kind;
     }
     if (!toughest || enemies_.size() - first > largestGroup) board_.fail(line.number, "a group has one to three enemies");
     for (size_t i = first; i < enemies_.size() && line.says("escort"); ++i)

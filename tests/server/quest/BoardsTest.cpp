@@ -7,6 +7,7 @@
 
 #include "Quests.h"
 #include "battle/ZT_QuestDef.h"
+#include "data/records/Avatar.h"
 #include "data/records/Cards.h"
 #include "data/records/System.h"
 #include "engine/base/Log.h"
@@ -15,6 +16,7 @@
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Neighbours.h"
+#include "server/rules/Ranks.h"
 
 namespace {
 /// Tries every way over a map.
@@ -216,7 +218,7 @@ TEST_F(Boards, AllCanBeWalkedAndHaveWhatTheyName) {
     for (auto& quest : tables.all<M_QUEST>())
         if (quest->QUEST_ID != Progress::storyQuest) expectSound(*quest);
     for (auto& quest : tables.all<M_EVENT_QUEST>()) expectSound(*quest);
-    EXPECT_EQ(codes_.size(), 31u) << "every kind of tile is met";  // of the jumps back there are two
+    EXPECT_EQ(codes_.size(), 32u) << "every kind of tile is met";
     EXPECT_EQ(shapes_.size(), tables.all<S_ENEMY>().size());
 }
 

@@ -14,7 +14,7 @@ protected:
     template <class T>
     static ListOf<T> rowsOf(const JsonValue& reply) {
         ListOf<T> rows;
-        appendRows(rows, reply[recordClass<T>().name]);
+        if (const JsonValue table = reply[recordClass<T>().name]; !table.isNone()) appendRows(rows, table);
         return rows;
     }
 

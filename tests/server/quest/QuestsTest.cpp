@@ -85,7 +85,7 @@ TEST_F(Quests, DeparturesAreRefusedWithTheirReason) {
     with(device, [](Player& player) { EXPECT_TRUE(Goods::pay(player, Good{Good::stamina, player.status.STM})); });
     EXPECT_EQ(status(firstBoard), 1);
 
-    options_.clock = sunday + *Calendar::span("1d12h");
+    options_.clock = DateTime(2024, 6, 4);
     restart();
     EXPECT_EQ(status(eventQuest(102, 1)), 2) << "on Sundays only";
     EXPECT_EQ(status(eventQuest(104, 1)), 2) << "the weekend is over";
