@@ -120,4 +120,3 @@ void Quest::shakeCamera(float fTime, float fWidth) {
     shake->shake();
 }
 
-__attribute__((weak)) void Quest::_sendClearAPI() {}
