@@ -23,7 +23,7 @@ def once(*parts):
 
 
 def cast(color, pale, path):
-    return once(flash(GLOW, color, 2.6, lasts=.4), flash(RING, pale, .9, lasts=.3), fling([SPARK], 6, .9, .55, lasts=.4, color=pale))
+    return once(flash(GLOW, pale, 1.7, lasts=.25), flash(RING, pale, .9, lasts=.3), fling([SPARK], 6, .9, .55, lasts=.4, color=pale))
 
 
 def shot(color, pale, path, size=1.):

@@ -123,6 +123,11 @@ def storm_clouds(color):
     return ''.join(cloud(x, y, size, .8, color) for x, y, size in ((-40, 220, 3.4), (420, 180, 3), (820, 240, 3.6), (200, 330, 1.8), (700, 360, 1.5)))
 
 
+def lightning():
+    bolt = 'M0 0 L-36 130 L14 116 L-30 270 M-12 200 L34 250'
+    return ''.join(placed(line(bolt, LEMON, 26, 'opacity=".18"') + line(bolt, LEMON, 7), x, y, size) for x, y, size in ((400, 300, 1), (900, 230, 1.4), (130, 230, 1.5)))
+
+
 def sea(far, near, top=520):
     chance = random.Random(5)
     def wave(share):
@@ -161,7 +166,8 @@ LANDS = {
         'motes': (charm(LEAF, '#8fe07a'), around(flower(0, 0, '#ffd0e0', 2.4), 30)),
         'hours': ((day('#3d9ff0', '#8fd6fa', '#d9f6ff') + rainbow(420, 1060, 640, .3) + cloud_sea(('#c9ecfb', '#dff4fd', '#f4fbff')), '#ffffff', '#ffffff'),
                   (day('#7a72d0', '#ffa98f', '#ffe0a0', '#ffe9b0', -400) + cloud_sea(('#ffcfa8', '#f7b4a4', '#e39aac')), '#ffd9c4', '#ffd6c8'),
-                  (dusk('#2c3060', '#5a6498', '#93a0bd') + storm_clouds('#3a3f72') + cloud_sea(('#7d88b0', '#67709c', '#525a88')), '#8790bd', '#a0a8d0')),
+                  (dusk('#2a2468', '#7a5cb0', '#ffc890') + lightning() + storm_clouds('#3c3480') + cloud_sea(('#b98cb8', '#8f70b0', '#6a569c')),
+                   '#9484cc', '#c8b8e8')),
     },
     'coast': {
         'ground': ('#ffe9b0', '#f0957f'), 'obstacles': (palm(), coral(), scallop(0, 8, 1.25, '#c9b0ff') + solid(oval(0, 4, 17), WHITE, 5, 5)),

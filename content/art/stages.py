@@ -279,7 +279,7 @@ def coin(face, mark):
 
 
 def on_tile(body):
-    """The middle of the picture is the ground. Quest_MapItem shows it at two thirds of its size."""
+    """The middle of the picture is the ground. Quest_MapItem shows it at three quarters of its size."""
     return around(ellipse(0, 4, 40, 14, DEEP, 'opacity=".22"') + body, 66, 130) | {'scale': 1.5}
 
 
@@ -308,8 +308,8 @@ def battle_backdrop():
     veil = gradient('veil', (0, DEEP, .5), (.3, NIGHT, .3), (.5, NIGHT, .62), (1, DEEP, .9))
     beam = gradient('beam', (0, LEMON, .26), (1, LEMON, 0))
     lamps = ''.join(circle(x, 358 + y * .16, 4, LEMON) for x, y in (toward(angle, 306) for angle in range(20, 161, 10)))
-    boards = (fall('boards', '#6a5cc0', '#a596f0') + shape('M-312 340 V364 A312 52 0 0 0 312 364 V340Z', '#3a3080') + ellipse(0, 340, 312, 52, 'url(#boards)')
-              + line(oval(0, 340, 310, 51), '#d9d0ff', 3) + ellipse(0, 341, 236, 35, WHITE, 'opacity=".14"') + lamps)
+    boards = (fall('boards', '#b79ad8', '#ffe9d0') + shape('M-312 340 V364 A312 52 0 0 0 312 364 V340Z', '#7a3f8f') + ellipse(0, 340, 312, 52, 'url(#boards)')
+              + line(oval(0, 340, 310, 51), WARM_LIGHT, 4) + ellipse(0, 341, 236, 35, WHITE, 'opacity=".3"') + lamps)
     lights = pair(shape('M-330 -10 H-270 L150 400 H-170Z', 'url(#beam)'))
     return picture(640, 1136, veil + beam + box(0, 0, 640, 1136, 0, 'url(#veil)') + placed(boards + lights, 320))
 
@@ -324,7 +324,7 @@ def board_things():
         kit.files[f'Chest_m_{rank}'] = on_tile(placed(chest(*colors), 0, 12))
         kit.files[f'Chest_l_{rank}'] = around(placed(chest(*colors), 0, 32, .7), 42, 38)
         kit.files[f'Chest_s_{rank}'] = around(placed(chest(*colors), 0, 25, .56), 32)
-    kit.template('Quest_MapItem', sprite('Tex_Item_Gp', twinkles(1.5, 1.5, 1.5, WHITE, (.3, .5), pos=(0, .9))).loops(scale=swing((.68, .65), (.645, .71), 1.1)))
+    kit.template('Quest_MapItem', sprite('Tex_Item_Gp', twinkles(1.5, 1.5, 1.5, WHITE, (.3, .5), pos=(0, .9))).loops(scale=swing((.78, .75), (.74, .82), 1.1)))
     kit.template('Battle_DropItem', sprite('Chest_l_1', twinkles(.8, .7, 5)))
     kit.template('Tex_Item_UnlockKey', prize(around(placed(items.key(WARM, WARM_DARK), -54, -54, 1.7), 62), LEMON))
     wrapper = pair(solid('M22 0 L52 -22 Q44 0 52 22Z', WARM, 6, 4))

@@ -105,14 +105,14 @@ def guide(mood, until, y, at=.1, size=1.):
     return popping(star, size, at, until, pos=(0, y)).moves(rotation=swing(-9, 9, until, 2))
 
 
-def telop(scale, length, *parts, events=()):
-    return group(group(*parts, name='Cutin', scale=(scale, scale, 1))).plays(length, events=events, animator=True)
+def telop(scale, length, *parts, events=(), lift=0.):
+    return group(group(*parts, name='Cutin', pos=(0, lift * scale), scale=(scale, scale, 1))).plays(length, events=events, animator=True)
 
 
-def triumph(scale, text, size, colors, until, *more):
-    return telop(scale, until, halo(LEMON, 2.2, until, 1.2), flash(RING, WHITE, 3.4, .1, .5, pos=(0, 1.2)),
+def triumph(scale, text, size, colors, until, *more, lift=0.):
+    return telop(scale, until, halo(LEMON, 2.2, until, 1.2), flash(THIN_RING, WHITE, 3.4, .1, .5, pos=(0, 1.2)),
                  group(fling(STARS + NOTES, 14, 3.2, .8, .15, 1.2, .6), pos=(0, 1.2)), *more,
-                 letters(text, size, colors, bouncing(.1, until), 1.2, .04), confetti(.2, pos=(0, 1.2)))
+                 letters(text, size, colors, bouncing(.1, until), 1.2, .04), confetti(.2, pos=(0, 1.2)), lift=lift)
 
 
 def sorrow(scale, text, size, until, events=()):
@@ -124,7 +124,7 @@ def sorrow(scale, text, size, until, events=()):
 
 def news(scale, color, colors, text, sign, until=1.5):
     return telop(scale, until, band(color, 1.4, until, 2.2), halo(LEMON, 1, until, 3.3), popping(sign, 1, .1, until, pos=(0, 3.3)),
-                 letters(text, 50, colors, bouncing(.1, until, .03), 2.15), group(fling([SPARK], 10, 1.8, .6, .15, color=LEMON), pos=(0, 3.3)))
+                 letters(text, 50, colors, bouncing(.1, until, .03), 2.15), group(fling([SPARK], 10, 1.8, .6, .15, color=LEMON), pos=(0, 3.3)), lift=.9)
 
 
 def skill_call(color, colors, text, sign, until=1.2):
@@ -156,7 +156,7 @@ def boss_warning(until=1.9):
                                   scale=keys((0, 1.2, 0), (.15, 1.2, 1), (until - .15, 1.2, 1), (until, 1.2, 0)))
     alarm = band('#c0264a', 2.7, until, 1).moves(color=swing('#ffffff', '#a06a8a', until, 3))
     return telop(IN_WORLD, until, alarm, running(2.4, 1), running(-.4, -1), passing(phrase('WARNING', 50, GOLD), until, 1.75),
-                 group(streaks(WARM, 14, 4, .55, .4), pos=(0, .65)), letters('ボスバトル', 108, RED, slamming(.3, until, .07), .65))
+                 group(streaks(WARM, 14, 4, .55, .4), pos=(0, .65)), letters('ボスバトル', 108, RED, slamming(.3, until, .07), .65), lift=-1.2)
 
 
 def battle_start(until=1.15):
@@ -164,7 +164,7 @@ def battle_start(until=1.15):
         pos=keys((0, side * 5, .6), (.22, 0, 2.1, 'quadIn')), scale=keys((until - .15, 1), (until, 0, 'quadIn'))) for side in (-1, 1)]
     return telop(IN_WORLD, until, band('#f0563f', 1.9, until, 1, 6), speed_lines(1.9, until, 1, 6), swords,
                  group(flash(BANG, WHITE, 1.3, .22, .25), streaks(LEMON, 10, 2.2, .22), pos=(0, 2.1)),
-                 group(letters('バトルスタート', 80, GOLD, slamming(.12, until)), pos=(0, .95), rotation=6))
+                 group(letters('バトルスタート', 80, GOLD, slamming(.12, until)), pos=(0, .95), rotation=6), lift=-1.3)
 
 
 def deck_light():
@@ -195,10 +195,10 @@ def board_telops():
     rider = sprite(mascot('joy'), scale=.85).moves(pos='0: -6 1.9; .4: -2.1 2.25 cubicOut; 1.25: -1.9 2.3; 1.6: 6 3.4 cubicIn', rotation=swing(-14, 6, 1.6, 3))
     kit.template('start', telop(ON_CANVAS, 1.6, band('#35b3e6', 1.9, 1.6, 1.5, 4), speed_lines(1.8, 1.6, 1.5, 4), rider,
                                 passing(phrase('クエスト', 48, SKY), 1.6, 2.5), group(fling(NOTES, 8, 3, .7, .3, .9), pos=(0, 1.5)),
-                                group(letters('スタート!', 108, GOLD, bouncing(.15, 1.55)), pos=(0, 1.4), rotation=4)))
-    kit.template('clear', triumph(ON_CANVAS, 'クリア!', 140, GOLD, 2.4, guide('joy', 2.4, 2.75, .4)))
+                                group(letters('スタート!', 108, GOLD, bouncing(.15, 1.55)), pos=(0, 1.4), rotation=4), lift=1.9))
+    kit.template('clear', triumph(ON_CANVAS, 'クリア!', 140, GOLD, 2.4, guide('joy', 2.4, 2.65, .4), lift=1.9))
     kit.template('complete', triumph(ON_CANVAS, 'コンプリート!', 86, RAINBOW, 2.9, guide('joy', 2.9, 2.5, .4, 1.2),
-                                     popping(phrase('音符をぜんぶ あつめた!', 38, ROSE), 1, .7, 2.9, pos=(0, .1)), confetti(1, pos=(0, 1.2))))
+                                     popping(phrase('音符をぜんぶ あつめた!', 38, ROSE), 1, .7, 2.9, pos=(0, .35)), confetti(1, pos=(0, 1.2)), lift=2))
     kit.template('gameover', sorrow(ON_CANVAS, 'ゲームオーバー', 80, 2.6))
     kit.template('friend', news(ON_CANVAS, '#3fbf8f', GREEN, 'フレンドと であった!', badge('Friend', '#3fbf8f')))
     kit.template('music_levelup', news(ON_CANVAS, PINK, ROSE, 'うたが ふえた!', badge('Music', PINK)))
@@ -212,9 +212,9 @@ def battle_telops():
     kit.template('cutin_battlestart', battle_start())
     kit.template('cutin_bossbattlestart', boss_warning())
     kit.template('deck_light_2', deck_light())
-    kit.template('cutin_carddeck_2', telop(ON_CANVAS, .8, band('#35b3e6', .8, .8, -1.75), passing(phrase('カードを えらぼう!', 44, SKY), .8, -1.75)))
+    kit.template('cutin_carddeck_2', telop(ON_CANVAS, .8, band('#35b3e6', .7, .8, -1.5), passing(phrase('カードを えらぼう!', 40, SKY), .8, -1.5)))
     kit.template('cutinstartattack', telop(IN_WORLD, .7, band(PINK, 1.4, .7, -.3, 6), speed_lines(1.4, .7, -.3, 6),
-                                           group(letters('アタック!', 96, GOLD, slamming(.04, .7, .025)), pos=(0, -.3), rotation=6)))
+                                           group(letters('アタック!', 96, GOLD, slamming(.04, .7, .025)), pos=(0, -.3), rotation=6), lift=-1.15))
     kit.template('cutin_magicalskill', skill_call('#b055e0', ROSE, 'マジカルスキル', 'Star'))
     kit.template('cutin_friendskill', skill_call('#2fae8a', GREEN, 'フレンドスキル', 'Friend'))
     kit.template('skillcutin', card_cutin())
