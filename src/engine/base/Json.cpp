@@ -1,7 +1,10 @@
 #include "engine/base/Json.h"
 
+// Its stack counts from a null pointer before it has any memory.
+#pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
 #include <rapidjson/document.h>
 #include <rapidjson/error/en.h>
+#pragma clang attribute pop
 
 #include <charconv>
 #include <cmath>
