@@ -111,8 +111,7 @@ void ZT_CardList::markDecks(CardSprite& cell) {
                                                  showsSelected && selectedUserCardDic.has(cell.CardData->Id), false);
     const bool inPvP = isUsedPvPDeck(cell), inDeck = isUsedDeck(cell), inRaid = isUsedRaidDeck(cell);
     ZT_Card::SetUsedInDeckMark(&cell.object(), UsedInDeckMark, inPvP || inDeck || inRaid);
-    if ((inPvP && DenySelectUsedPvPDeckCards) || (inDeck && DenySelectUsedDeckCards) || (inRaid && DenySelectUsedRaidDeckCards))
-        SetGrayOut(cell, true);
+    if (inPvP ? DenySelectUsedPvPDeckCards : inDeck ? DenySelectUsedDeckCards : inRaid && DenySelectUsedRaidDeckCards) SetGrayOut(cell, true);
 }
 
 bool ZT_CardList::isUsedDeck(const CardSprite& cell) const {

@@ -209,7 +209,8 @@ void CardDetail::OnFavoriteButtonClick() {
         if (!bConnect) return;
         card->Favorite = ZT_GameMaster::getInstance().nFavorite == 1;
         if (detail) return detail->setFavoriteLabelText(card->Favorite);
-        if (const Ref<Object> page = Object::find(CardScreens::cardList)) page->get<ZT_CardList>()->setupCardListComponent();
+        const Ref<ZT_CardList> list = Object::findActive<ZT_CardList>();
+        if (list && list->nTabId == ZT_CardList::cardTab) list->setupSort();
     });
     ZT_ApiMng::send("etUserCardFavoriteAPI", make<SetUserCardFavoriteAPI>(showCardData->Id, !showCardData->Favorite, onAnswer));
 }
