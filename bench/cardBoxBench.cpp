@@ -38,11 +38,15 @@ public:
         ZT_ApiAssetMng::init();
         fillBox();
         for (const char* name : {"common", "uiparts"}) offer(name), ZT_ApiAssetMng::load(name, {});
+        ZT_PlayerPrefs::save();  // or the disk would be waited for in the middle of the scrolling
         while (ZT_ApiAssetMng::isConnect()) frame();
         GX_Sprite::add("ZT_SP_Attribute", AssetBundleMng::getAssetBundle("common")->loadAll<Sprite>("ZT_SP_Attribute"), GX_Sprite::SYS);
         Template::read(R"(<canvas name="UI_Canvas" camera="Camera"><object name="Layout" margins="0"/></canvas>)", Resources::source(), "Box")
             ->instantiate();
-        frame();
+        // The box is opened from the menu: the font and the common pictures are there by then.
+        menu_ = instantiate("Graphics/Home/Prefab/CardMenu", Object::find("Layout"))->get<PageBase>();
+        menu_->drawParts();
+        for (int i = 0; i < 10; ++i) frame();
     }
     ~ThousandCards() {
         Frame::clear();
@@ -59,6 +63,7 @@ public:
     }
     /// Until its cells are drawn.
     Ref<ZT_CardList> open() {
+        menu_->hideNatural();
         const Ref<ZT_CardList> list = CardList::open();
         list->eCardListType = CardListType::CardBox;
         list->IsShowStockCardNumHeader = true;
@@ -85,6 +90,7 @@ private:
         gameData().dicM_AssetBundleList2->set(name, row);
     }
 
+    Ref<PageBase> menu_;
     const std::filesystem::path content_ = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../content";
     const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / ("ringdeck-card-bench-" + std::to_string(getpid()));
 };

@@ -47,7 +47,10 @@ def card_frame(kind='warm', number=1, width=WIDE):
     _, color, edge = KINDS[kind]
     rim = (box(3.5, 3.5, WIDE - 7, HIGH - 7, 11, 'none', f'stroke="{color}" stroke-width="7"')
            + box(8, 8, WIDE - 16, HIGH - 16, 7, 'none', 'stroke="#fff" stroke-width="2"'))
-    return sized(rim + (shape('M0 110 H20 Q34 110 34 124 V144 H13 Q0 144 0 131Z', dark(edge, .15)) if number else ''), width, 2)
+    if number:
+        rim = (box(0, 0, WIDE, HIGH, 13, color, 'opacity=".3"') + rim + shape('M0 110 H20 Q34 110 34 124 V144 H13 Q0 144 0 131Z', edge)
+               + circle(54, 62, 23, '#fff') + circle(54, 62, 19.5, color) + sign('Check', 54, 62, 28))
+    return sized(rim, width, 2)
 
 
 @drawing

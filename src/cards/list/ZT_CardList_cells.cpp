@@ -5,8 +5,8 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Master.h"
 #include "data/records/Gains.h"
-#include "ui/widgets/UiParts.h"
 #include "engine/ui/controls/LongPress.h"
+#include "ui/widgets/UiParts.h"
 
 namespace {
 constexpr int cellsWithoutScrolling = 15, leastCells = 20;

@@ -12,6 +12,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
+#include "ui/widgets/GX_wxUtility.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(ZT_CardSell)
@@ -56,6 +57,9 @@ void ZT_CardSell::wake() {
     CardSellDialogObj = child("CardSellConfirmDialog");
     ConfirmDialogObj = child("CardSellConfirmDialog/ConfirmDialog");
     TapGuardObj = child("TapGuard");
+    // Both lie in front of the scene's header and footer, which the page lies behind.
+    if (TapGuardObj) GX_wxUtility::addCanvas(*TapGuardObj, true, 1);
+    if (CardSellDialogObj) GX_wxUtility::addCanvas(*CardSellDialogObj, true, 2);
 }
 
 void ZT_CardSell::Init() {
@@ -128,6 +132,7 @@ void ZT_CardSell::resultSellCard() {
     using ZT_CommonText::Get;
     HideCardDialog();
     mCardList->ClearSelectedCards();
+    mCardList->CloseSelectBox();
     constexpr char sold[] = "Message_SellCard", over[] = "Message_LimitOver_GiveToPresentBox", error[] = "Message_Card_SellCardError";
     switch (const int status = ZT_GameMaster::getInstance().nCardStatus) {
         case CardSellSuccessApiResponse: return tell(sold, Get(sold, sellPrice, sellMedal));
@@ -145,6 +150,7 @@ void ZT_CardSell::_createErrorDialog(const Text& name, const Text& title, const 
                                      WinParams params) {
     params.set(ZT_WindowMng::KEY_TITLE, title);
     params.set(ZT_WindowMng::KEY_MESSAGE, message);
+    params.set(ZT_WindowMng::KEY_ENABLE_ESCAPE, "0");  // the back key would close it unheard, and leave sold cards in the list
     const ZT_WindowMng::OnButtonClick onClick = bind(this, &ZT_CardSell::onWindowClick);
     ZT_WindowMng::addCommonPrefab(ZT_WindowMng::CHANGE, name, params, type, {onClick, onClick, onClick, onClick});
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/windows/ZT_WindowMng.h"
 #include "engine/object/Component.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 class ZT_CardList;
 

@@ -119,8 +119,9 @@ void BoxExpandPurchase::DisplayConfirmDialog(int outcome) {
         case unknownErr: message = ZT_CommonText::Get("Gacha_SystemErr"); break;
     }
     const OnButtonClick onClick = bind(this, &BoxExpandPurchase::onWindowClick);
-    addCommonPrefab(CHANGE, kind().windowName, {{KEY_TITLE, text("dialogTitle")}, {KEY_MESSAGE, message}, {KEY_C_BTN, ZT_CommonText::Get("OK")}},
-                    ONE, {onClick, onClick, onClick, onClick});
+    // The back key would close it unheard, and OK would stay blocked.
+    const WinParams params{{KEY_TITLE, text("dialogTitle")}, {KEY_MESSAGE, message}, {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_ENABLE_ESCAPE, "0"}};
+    addCommonPrefab(CHANGE, kind().windowName, params, ONE, {onClick, onClick, onClick, onClick});
 }
 
 void BoxExpandPurchase::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE) {
