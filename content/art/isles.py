@@ -124,8 +124,11 @@ def storm_clouds(color):
 
 
 def lightning():
-    bolt = 'M0 0 L-36 130 L14 116 L-30 270 M-12 200 L34 250'
-    return ''.join(placed(line(bolt, LEMON, 26, 'opacity=".18"') + line(bolt, LEMON, 7), x, y, size) for x, y, size in ((400, 300, 1), (900, 230, 1.4), (130, 230, 1.5)))
+    bolt = cutout(shape('M10 0 H34 L-2 96 H26 L-14 190 H8 L-40 300 L-24 208 H-44 L-14 116 H-38Z', LEMON, 4), -50, -4, 40, 306)
+    def strike(x, y, size, at):
+        return sprite(bolt, pos=(x, y, 7.5), scale=size, component='Parallax', share=0).moves(
+            alpha=keys((at, 0), (at + .04, 1), (at + .12, .3), (at + .2, .9), (at + .7, 0)))
+    return group(strike(-2.3, 8.7, .9, 1), strike(2.6, 9, 1.2, 3.6)).plays(6, loop=True)
 
 
 def sea(far, near, top=520):
@@ -163,10 +166,11 @@ LANDS = {
                   ''.join(ellipse(x, y, r, r * .6, '#f3e6c0') for x, y, r in ((-48, 4, 24), (4, -26, 22), (6, 28, 26), (56, 0, 21))),
                   ''.join(placed(toadstool('#ff7a7a'), x, y, size) for x, y, size in ((-76, 6, .26), (-52, -12, .18))) + tuft(60, 10, '#68c062')),
         'far': (placed(windmill(), -14, -12, .7) + house(48, -10, .7), placed(oak(), -34, -10, .55) + placed(oak(), 30, -12, .42), house(0, -12, 1, CYAN)),
+        'weather': {2: lightning()},  # by hour
         'motes': (charm(LEAF, '#8fe07a'), around(flower(0, 0, '#ffd0e0', 2.4), 30)),
         'hours': ((day('#3d9ff0', '#8fd6fa', '#d9f6ff') + rainbow(420, 1060, 640, .3) + cloud_sea(('#c9ecfb', '#dff4fd', '#f4fbff')), '#ffffff', '#ffffff'),
                   (day('#7a72d0', '#ffa98f', '#ffe0a0', '#ffe9b0', -400) + cloud_sea(('#ffcfa8', '#f7b4a4', '#e39aac')), '#ffd9c4', '#ffd6c8'),
-                  (dusk('#2a2468', '#7a5cb0', '#ffc890') + lightning() + storm_clouds('#3c3480') + cloud_sea(('#b98cb8', '#8f70b0', '#6a569c')),
+                  (dusk('#2a2468', '#7a5cb0', '#ffc890') + storm_clouds('#3c3480') + cloud_sea(('#b98cb8', '#8f70b0', '#6a569c')),
                    '#9484cc', '#c8b8e8')),
     },
     'coast': {

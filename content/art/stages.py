@@ -59,7 +59,7 @@ def sky(land, hour):
     motes = particles(list(land['motes']), rate=1.6, duration=4, loop=True, life=(4, 6), speed=(.3, .7), direction=(140, 200), area=(12, 13), width=(.16, .3),
                       growth='0, 1, 1, 1, 0', turn=(0, 360), spin=(-50, 50), covering=True, detached=True, pos=(1, 4, 6), component='Parallax', share=0)
     heaven = sprite(picture(SKY_WIDTH, SKY_HEIGHT, painted, scale=.57), pos=(0, 3.5, 8), component='Parallax', share=0)
-    return heaven, clouds, isles, motes
+    return heaven, land.get('weather', {}).get(hour, []), clouds, isles, motes
 
 
 def cloud_bank(color):
