@@ -345,7 +345,7 @@ def standing(one, mood):
     return clip(tracks, BEAT, loop=True)
 
 
-def figure(one, size, y):
+def figure(one, size, y, depth=0):
     def limbs(front):
         return [sprite(limb.image, name=f'Limb{i}', pos=(limb.at[0] / 100, -limb.at[1] / 100), flip_x=limb.mirrored, rotation=limb.angles[0])
                 for i, limb in enumerate(one.limbs) if limb.front == front]
@@ -353,7 +353,7 @@ def figure(one, size, y):
     faces = [sprite(face(mood, temper), name=mood, pos=(x / 100, -down / 100), scale=large, active=mood == 'Sulk') for mood in MOODS]
     shadow = sprite(SHADOW, name='Shadow', scale=one.body['width'] / 150)
     return group(shadow, group(group(limbs(False), sprite(one.body, name='Body'), faces, limbs(True), name='Gait'), name='Act'),
-                 pos=(0, y), scale=(size, size, 1))
+                 pos=(0, y, depth), scale=(size, size, 1))
 
 
 def battle_model(one, color, great):
@@ -364,7 +364,8 @@ def battle_model(one, color, great):
                   name='Bliss', active=False, pos=(0, .9 if great else .1), scale=1.7 if great else 1).plays()
     hidden = {'Shadow': {'active': f'0: true; {end}: false'}, 'Bliss': {'active': f'0: false; {end}: true'}}
     stings = {'Body': {'color': '0: #ff7a8a; .08: #ffffff; .14: #ff9aa6; .3: #ffffff'}}
-    return group(group(figure(one, 1.08 if great else 1.05, -.8), bliss, name='PositionSizeChange')).obeys(
+    # A great one stands behind its helpers; the game flattens all depth to a hundredth.
+    return group(group(figure(one, 1., -.8, 20 if great else 0), bliss, name='PositionSizeChange')).obeys(
         RULES, Stand=standing(one, 'Sulk'), Tired=standing(one, 'Tired'),
         Enter=clip(wearing('Shout') | {'Act': {'pos': '0: 0 1.6; .22: 0 0 quadIn', 'scale': '0: .2 .4; .2: .9 1.15; .3: 1.2 .78 quadOut; .5: 1 1 quadInOut'}}, .8),
         Attack=clip(wearing('Shout') | {'Act': {'pos': '0: 0 0; .07: 0 .25 quadOut; .17: 0 -.45 quadIn; .32: 0 -.4; .55: 0 0 quadInOut',

@@ -124,7 +124,7 @@ def sorrow(scale, text, size, until, events=()):
 
 def news(scale, color, colors, text, sign, until=1.5):
     return telop(scale, until, band(color, 1.4, until, 2.2), halo(LEMON, 1, until, 3.3), popping(sign, 1, .1, until, pos=(0, 3.3)),
-                 letters(text, 50, colors, bouncing(.1, until, .03), 2.15), group(fling([SPARK], 10, 1.8, .6, .15, color=LEMON), pos=(0, 3.3)), lift=.9)
+                 letters(text, 50, colors, bouncing(.1, until, .03), 2.15), group(fling([SPARK], 10, 1.8, .6, .15, color=LEMON), pos=(0, 3.3)), lift=-4.8)
 
 
 def skill_call(color, colors, text, sign, until=1.2):
@@ -196,9 +196,9 @@ def board_telops():
     kit.template('start', telop(ON_CANVAS, 1.6, band('#35b3e6', 1.9, 1.6, 1.5, 4), speed_lines(1.8, 1.6, 1.5, 4), rider,
                                 passing(phrase('クエスト', 48, SKY), 1.6, 2.5), group(fling(NOTES, 8, 3, .7, .3, .9), pos=(0, 1.5)),
                                 group(letters('スタート!', 108, GOLD, bouncing(.15, 1.55)), pos=(0, 1.4), rotation=4), lift=1.9))
-    kit.template('clear', triumph(ON_CANVAS, 'クリア!', 140, GOLD, 2.4, guide('joy', 2.4, 2.65, .4), lift=1.9))
-    kit.template('complete', triumph(ON_CANVAS, 'コンプリート!', 86, RAINBOW, 2.9, guide('joy', 2.9, 2.5, .4, 1.2),
-                                     popping(phrase('音符をぜんぶ あつめた!', 38, ROSE), 1, .7, 2.9, pos=(0, .35)), confetti(1, pos=(0, 1.2)), lift=2))
+    kit.template('clear', triumph(ON_CANVAS, 'クリア!', 140, GOLD, 2.4, guide('joy', 2.4, 2.6, .4), lift=1.7))
+    kit.template('complete', triumph(ON_CANVAS, 'コンプリート!', 86, RAINBOW, 2.9, guide('joy', 2.9, 2.4, .4),
+                                     popping(phrase('音符をぜんぶ あつめた!', 38, ROSE), 1, .7, 2.9, pos=(0, .35)), confetti(1, pos=(0, 1.2)), lift=1.7))
     kit.template('gameover', sorrow(ON_CANVAS, 'ゲームオーバー', 80, 2.6))
     kit.template('friend', news(ON_CANVAS, '#3fbf8f', GREEN, 'フレンドと であった!', badge('Friend', '#3fbf8f')))
     kit.template('music_levelup', news(ON_CANVAS, PINK, ROSE, 'うたが ふえた!', badge('Music', PINK)))
