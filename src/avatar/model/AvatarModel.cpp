@@ -36,11 +36,16 @@ Ref<ZT_Avatar> createPresent(int nCharacterId, Object* goParent) {
     Ref<Template> stored = common ? common->load<Template>("CharacterV2") : nullptr;
     if (!stored) return logContent("common", 0, "has no CharacterV2"), nullptr;
     Ref<ZT_AvatarV2> avatar = stored->instantiate(goParent)->getOrAdd<ZT_AvatarV2>();
-    const bool isKnown = nCharacterId >= 1 && nCharacterId < int(std::size(ZT_Def::CHARA_NAME));
-    avatar->setAnimator(common->load<AnimatorGraph>(Text(ZT_Def::CHARA_NAME[isKnown ? nCharacterId : 1]) + "Anim_Ctrl"));
+    giveController(*avatar, nCharacterId);
     return avatar;
 }
 }  // namespace
+
+void giveController(ZT_Avatar& avatar, int nCharacterId) {
+    const bool isKnown = nCharacterId >= 1 && nCharacterId < int(std::size(ZT_Def::CHARA_NAME));
+    if (Ref<Bundle> common = AssetBundleMng::getAssetBundle("common"))
+        avatar.setAnimator(common->load<AnimatorGraph>(Text(ZT_Def::CHARA_NAME[isKnown ? nCharacterId : 1]) + "Anim_Ctrl"));
+}
 
 /// The dictionary lacks what was gained since it was last built.
 Ref<L_USER_AVATAR_ITEM> ownedItem(int nId) {

@@ -12,6 +12,8 @@ ZT_Avatar::E_VERSION versionOf(int nHairItemId, int nClotheItemId);
 /// With her controller, and unseen until a `setup` has dressed her. None, and a log line, without the template: that of the present
 /// rig is in the bundle "common".
 Ref<ZT_Avatar> create(ZT_Avatar::E_VERSION eVersion, int nCharacterId, Object* goParent);
+/// For a model that becomes another character.
+void giveController(ZT_Avatar& avatar, int nCharacterId);
 
 /// One of the player's costume items, wherever the client keeps it.
 Ref<L_USER_AVATAR_ITEM> ownedItem(int nId);

@@ -1,0 +1,188 @@
+#include "avatar/costumes/ZT_AvatarIcon.h"
+
+#include "avatar/costumes/AvatarBoxItem.h"
+#include "avatar/costumes/ZT_AvatarItem.h"
+#include "avatar/costumes/storedRows.h"
+#include "cards/UserCard.h"
+#include "core/AssetBundleMng.h"
+#include "core/GX_Sprite.h"
+#include "core/ZT_Def.h"
+#include "data/ZT_GameData.h"
+#include "data/records/Cards.h"
+#include "data/records/System.h"
+#include "engine/base/Format.h"
+#include "net/ZT_ApiAssetMng.h"
+#include "ui/widgets/GX_wxUtility.h"
+#include "ui/widgets/LoadingCircle.h"
+
+REGISTER(ZT_AvatarIcon)
+REGISTER(AvatarBoxItem)
+
+namespace {
+Ref<Sprite> spriteOfUiParts(const Text& name) {
+    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle("uiparts");
+    return bundle ? bundle->load<Sprite>(name + ".png") : nullptr;
+}
+
+bool isListedBundle(const Text& name) {
+    Ref<M_ASSET_BUNDLE_LIST_2> row = gameData().dicM_AssetBundleList2->get(name);
+    return row && !row->ASSET_BUNDLE_PATH.empty();
+}
+
+Ref<Object> makeMark(Object& target, const Text& name) {
+    Ref<Object> mark = Object::make(name, &target);
+    mark->makeRect();
+    mark->setLayer(target.layer());
+    return mark;
+}
+
+void placeMark(Object& mark, vec2 position, vec2 size) {
+    mark.setSizeDelta(size);
+    mark.setPosition({position, 0});
+}
+
+void numberMark(Object& mark, int index) {
+    Ref<Object> number = mark.child("Text");
+    if (!number) {
+        number = makeMark(mark, "Text");
+        number->setPosition({-39, -57, 0});
+    }
+    number->setSizeDelta({30, 30});
+    GX_wxUtility::addText(*number, toText(index + 1), {.nSize = 18, .bRay = false});
+}
+
+Ref<Sprite> showMark(Object& mark, const Ref<Sprite>& sprite) {
+    mark.getOrAdd<Image>()->setSprite(sprite);
+    return sprite;
+}
+}  // namespace
+
+void ZT_AvatarIcon::wake() {
+    if (ePhase == NONE) object().getOrAdd<Image>()->setEnabled(false);
+}
+
+void ZT_AvatarIcon::start() {
+    if (ePhase != NONE) return;
+    if (bLoading && !goLoadIcon) goLoadIcon = LoadingCircle::create(object());
+    ePhase = INIT;
+}
+
+// --- the picture ---
+
+void ZT_AvatarIcon::setup(const Text& sPath, const Text& sName) {
+    wake();
+    if (isListedBundle(sPath)) return load(sPath, sName);
+    sSpName.clear();
+    settle();
+}
+
+void ZT_AvatarIcon::setup(const Text& sKey, const Text& sName, SceneNames scene) {
+    wake();
+    if (scene == SceneNames::Gacha) return load(sName, sKey);
+    auto bundleOf = [](const auto& row) { return row ? lower(row->ICON_ASSET_PATH) : Text(); };
+    load(scene == SceneNames::AvatarBook ? bundleOf(gameData().dicL_UserAvatarBook->get(sKey)) : bundleOf(gameData().dicM_AvatarItem->get(sKey)), sName);
+}
+
+void ZT_AvatarIcon::load(const Text& bundle, const Text& sprite) {
+    Ref<Image> image = get<Image>();
+    image->setSprite({});
+    image->setEnabled(false);
+    sSpName = lower(bundle);
+    sName = sprite;
+    if (const GX_Sprite::Sprites* cached = GX_Sprite::getSprites(sSpName + sName); cached && !cached->empty()) {
+        image->setSprite(cached->front());
+        image->setEnabled(true);
+        return settle();
+    }
+    ePhase = LOAD;
+    auto arrived = bind(this, [this, key = sSpName](const Ref<Bundle>& loaded) { _loadImage(key, loaded); });
+    if (sSpName.empty() || !ZT_ApiAssetMng::load(sSpName, arrived)) settle();
+}
+
+void ZT_AvatarIcon::_loadImage(const Text& key, const Ref<Bundle>& bundle) {
+    if (!bundle || key != sSpName) return;
+    Ref<Image> image = get<Image>();
+    if (Ref<Sprite> sprite = bundle->load<Sprite>(sName + ".png")) {
+        Ref<AvatarBoxItem> cell = get<AvatarBoxItem>();
+        const bool isInBook = cell && cell->ParentSceneName == "AvatarBook";
+        const auto itemId = readInt(sName.substr(0, sName.find('_')));
+        if (isInBook && !itemId) return settle();
+        const bool isSecret = isInBook && *itemId != cell->ItemId;
+        if (!isSecret) GX_Sprite::add(sSpName + sName, {sprite}, GX_Sprite::GAME);
+        image->setSprite(isSecret ? spriteOfUiParts("Card_Card_Box_Secret") : sprite);
+    }
+    object().setRotation(vec3(0));
+    image->setEnabled(true);
+    settle();
+}
+
+void ZT_AvatarIcon::settle() {
+    ePhase = DRAW;
+    if (goLoadIcon) goLoadIcon->destroy();
+}
+
+void ZT_AvatarIcon::setGrayout(bool gray) {
+    bGray = gray;
+    Ref<Image> image = object().getOrAdd<Image>();
+    const float light = gray ? 0.5f : 1;
+    image->setColor({light, light, light, image->color().a});
+}
+
+// --- marks ---
+
+Ref<Sprite> ZT_AvatarIcon::setIcon(Object& target, const Text& name, const Ref<Sprite>& sprite, int index) {
+    Ref<Object> mark = target.child(name);
+    if (!mark) mark = makeMark(target, name);
+    if (name == "New" || name == "UsedInDeck" || name == "SelectUsedInDeck") placeMark(*mark, {24, 59.5f}, {60, 25});
+    if (name == "Favorite") placeMark(*mark, {-30, 48}, {48, 48});
+    if (name == "Checked") {
+        placeMark(*mark, {0, 0}, {108, 144});
+        numberMark(*mark, index);
+    }
+    return showMark(*mark, sprite);
+}
+
+void ZT_AvatarIcon::unsetIcon(Object& target, const Text& name) {
+    if (Ref<Object> mark = target.child(name)) mark->destroy();
+}
+
+void ZT_AvatarIcon::SetNewMark(Object& target, const Ref<Sprite>& sprite, bool isNew) {
+    isNew ? void(setIcon(target, "New", sprite)) : unsetIcon(target, "New");
+}
+
+void ZT_AvatarIcon::SetFavoriteMark(Object& target, const Ref<Sprite>& sprite, bool isFavorite) {
+    isFavorite ? void(setIcon(target, "Favorite", sprite)) : unsetIcon(target, "Favorite");
+}
+
+void ZT_AvatarIcon::SetCheckedMark(Object& target, const Ref<Sprite>& sprite, int index, bool isChecked) {
+    isChecked ? void(setIcon(target, "Checked", sprite, index)) : unsetIcon(target, "Checked");
+}
+
+void ZT_AvatarIcon::resetCheckedMark(Object& target, const Ref<Sprite>& sprite, int index) {
+    unsetIcon(target, "Checked");
+    Ref<Object> mark = makeMark(target, "Checked");
+    placeMark(*mark, {0, 0}, target.size());
+    showMark(*mark, sprite);
+    numberMark(*mark, index);
+}
+
+int ZT_AvatarIcon::SetCharacterIcon(int itemType, int itemId) {
+    constexpr int firstAvatarId = 10001, characters = 6;
+    auto avatars = storedRows<L_USER_AVATAR>();
+    if (auto place = ZT_AvatarItem::placeOf(itemType)) std::erase_if(*avatars, [&](auto& avatar) { return avatar.get()->*place != itemId; });
+    const int avatarId = avatars->empty() ? 0 : avatars->front()->AVATAR_ID;
+    const int number = avatarId >= firstAvatarId && avatarId < firstAvatarId + characters ? avatarId - firstAvatarId + 1 : 0;
+    if (Ref<Object> face = child("Character")) {
+        if (avatars->empty()) face->setActive(false);
+        showMark(*face, number ? spriteOfUiParts("icon_" + lower(ZT_Def::CHARA_NAME[number])) : nullptr);
+    }
+    return number;
+}
+
+void ZT_AvatarIcon::UnsetNewCard(int id) {
+    auto cards = ZT_LocalData::loadData<L_CARD>();
+    if (Ref<L_CARD> card = cards ? cards->find(&L_CARD::ID, id) : nullptr) card->IS_NEW = 0;
+    ZT_LocalData::saveData(cards);
+}
+
+void ZT_AvatarIcon::UnsetNewCard(const UserCard& card) { UnsetNewCard(card.Id); }
