@@ -59,6 +59,11 @@ void ZT_ApiMng::showIcon(bool on) {
 
 bool ZT_ApiMng::send(const Ref<ZT_ApiBase>& api) { return send(api->keyName(), api); }
 
+bool ZT_ApiMng::isQueued(std::string_view key) {
+    const Ref<ZT_ApiBase>* queued = dicApi.find(key);
+    return queued && (*queued)->eApiState != ZT_ApiBase::COMPLETE;
+}
+
 bool ZT_ApiMng::send(const Text& key, const Ref<ZT_ApiBase>& api) {
     if (const Ref<ZT_ApiBase>* queued = dicApi.find(key)) {
         if ((*queued)->eApiState != ZT_ApiBase::COMPLETE) return false;

@@ -37,6 +37,7 @@ public:
     static void reConnect();          // sends the request under way again, as the same transaction
     static void cancelConnect_all();  // nobody hears of them any more
     static bool isConnect();
+    static bool isQueued(std::string_view key);  // and not yet answered
     static Text createTransactionID(std::string_view uuid);
 
     // Each shows the window of the fault, if there is one, and tells whether there was a fault.

@@ -1,19 +1,12 @@
 #include "avatar/costumes/AvatarSprite.h"
 
 #include "avatar/costumes/ZT_AvatarIcon.h"
-#include "core/AssetBundleMng.h"
 #include "data/ZT_GameData.h"
 #include "engine/base/Format.h"
 #include "engine/object/Routine.h"
+#include "ui/widgets/UiParts.h"
 
 REGISTER(AvatarSprite)
-
-namespace {
-Ref<Sprite> spriteInMemory(const Text& path, const Text& name) {
-    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(path));
-    return bundle ? bundle->load<Sprite>(name + ".png") : nullptr;
-}
-}  // namespace
 
 void AvatarSprite::Init() {
     AllowSelect = true;
@@ -37,7 +30,7 @@ void AvatarSprite::setAvatarSpriteFromAvatarData() {
 void AvatarSprite::setAvatarSprite(const Text& assetPath, const Text& assetName) {
     if (assetPath.empty() || assetName.empty()) return;
     Routine::stopAll(this);
-    show(spriteInMemory(assetPath, assetName));
+    show(UiParts::sprite(assetName, lower(assetPath)));
 }
 
 void AvatarSprite::SetAvatarSprite(int avatarId) {
@@ -58,7 +51,7 @@ void AvatarSprite::PresetAvatarData(const Ref<UserAvatar>& data) {
     IsPresetReady = true;
     presetAvatarData = data;
     if (!data) return;
-    presetAvatarSprite = spriteInMemory(data->AssetPath, data->AssetName);
+    presetAvatarSprite = UiParts::sprite(data->AssetName, lower(data->AssetPath));
     show(presetAvatarSprite);
 }
 

@@ -4,26 +4,21 @@
 #include "avatar/costumes/ZT_AvatarItem.h"
 #include "avatar/costumes/storedRows.h"
 #include "cards/UserCard.h"
-#include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
 #include "data/records/System.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Label.h"
 #include "net/ZT_ApiAssetMng.h"
-#include "ui/widgets/GX_wxUtility.h"
 #include "ui/widgets/LoadingCircle.h"
+#include "ui/widgets/UiParts.h"
 
 REGISTER(ZT_AvatarIcon)
 REGISTER(AvatarBoxItem)
 
 namespace {
-Ref<Sprite> spriteOfUiParts(const Text& name) {
-    Ref<Bundle> bundle = AssetBundleMng::getAssetBundle("uiparts");
-    return bundle ? bundle->load<Sprite>(name + ".png") : nullptr;
-}
-
 bool isListedBundle(const Text& name) {
     Ref<M_ASSET_BUNDLE_LIST_2> row = gameData().dicM_AssetBundleList2->get(name);
     return row && !row->ASSET_BUNDLE_PATH.empty();
@@ -48,7 +43,11 @@ void numberMark(Object& mark, int index) {
         number->setPosition({-39, -57, 0});
     }
     number->setSizeDelta({30, 30});
-    GX_wxUtility::addText(*number, toText(index + 1), {.nSize = 18, .bRay = false});
+    Ref<Label> label = number->getOrAdd<Label>();
+    label->setText(toText(index + 1));
+    label->setFontSize(18);
+    label->setAlign(Align::middleCenter);
+    label->setColor({1, 1, 1, 1});
 }
 
 Ref<Sprite> showMark(Object& mark, const Ref<Sprite>& sprite) {
@@ -109,7 +108,7 @@ void ZT_AvatarIcon::_loadImage(const Text& key, const Ref<Bundle>& bundle) {
         if (isInBook && !itemId) return settle();
         const bool isSecret = isInBook && *itemId != cell->ItemId;
         if (!isSecret) GX_Sprite::add(sSpName + sName, {sprite}, GX_Sprite::GAME);
-        image->setSprite(isSecret ? spriteOfUiParts("Card_Card_Box_Secret") : sprite);
+        image->setSprite(isSecret ? UiParts::sprite("Card_Card_Box_Secret") : sprite);
     }
     object().setRotation(vec3(0));
     image->setEnabled(true);
@@ -174,7 +173,7 @@ int ZT_AvatarIcon::SetCharacterIcon(int itemType, int itemId) {
     const int number = avatarId >= firstAvatarId && avatarId < firstAvatarId + characters ? avatarId - firstAvatarId + 1 : 0;
     if (Ref<Object> face = child("Character")) {
         if (avatars->empty()) face->setActive(false);
-        showMark(*face, number ? spriteOfUiParts("icon_" + lower(ZT_Def::CHARA_NAME[number])) : nullptr);
+        showMark(*face, number ? UiParts::sprite("icon_" + lower(ZT_Def::CHARA_NAME[number])) : nullptr);
     }
     return number;
 }

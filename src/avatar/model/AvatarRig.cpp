@@ -100,6 +100,7 @@ void AvatarRig::setup(int nUserId, const Text& sHairId, const Text& sClotheId, c
     _init();
     cAvatarInfo.nUserId = nUserId;
     ++setups_;
+    awaited_.clear();
     nDLCount = 0;
     eState = LOAD;
     request(head, sHairId + suffix());
@@ -132,19 +133,28 @@ void AvatarRig::setup(int nType, const Ref<L_USER_AVATAR_ITEM>& item) {
 void AvatarRig::request(Sheet sheet, const Text& name) {
     wanted_[sheet] = name;
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(name)) return _onGetAssetBundleAPI(name, bundle);
-    auto arrived = bind(this, [this, number = setups_, name](const Ref<Bundle>& bundle) { onBundle(number, name, bundle); });
-    if (!name.empty()) {
-        if (!ZT_ApiAssetMng::load(name, arrived)) Debug::Log(name + " : is not in the list of bundles");
-        return;
-    }
-    if (sheet == head || sheet == body) Debug::Log(name + " : is not in the list of bundles");
+    if (!name.empty()) return fetch(name);
+    if (sheet == head || sheet == body) Debug::Log("an avatar without a name for her head or her clothes");
     wear(sheet, {});
     settle();
+}
+
+void AvatarRig::fetch(const Text& name) {
+    awaited_.push_back(name);
+    ZT_ApiAssetMng::load(name, bind(this, [this, number = setups_, name](const Ref<Bundle>& bundle) { onBundle(number, name, bundle); }));
+}
+
+/// A change of page ends the running download without a word.
+void AvatarRig::update() {
+    for (const Text& name : std::exchange(awaited_, {})) ZT_ApiAssetMng::isContainsKey(name) ? awaited_.push_back(name) : fetch(name);
 }
 
 /// The picture is decoded on another thread first, so that no frame has to wait for it.
 void AvatarRig::onBundle(int setupNumber, const Text& name, const Ref<Bundle>& bundle) {
     if (!bundle && ZT_ApiAssetMng::isContainsKey(name)) return;  // it is tried again
+    const auto awaited = std::ranges::find(awaited_, name);
+    if (setupNumber != setups_ || awaited == awaited_.end()) return;
+    awaited_.erase(awaited);
     auto ready = bind(this, [this, setupNumber, name, bundle](Ref<Texture>) {
         if (setupNumber == setups_) _onGetAssetBundleAPI(name, bundle);
     });

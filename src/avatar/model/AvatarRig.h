@@ -8,6 +8,7 @@
 class AvatarRig : public ZT_Avatar {
 public:
     void wake() override { _init(); }
+    void update() override;
     /// Finds the parts and hides them. Does nothing the second time.
     void _init();
 
@@ -39,6 +40,7 @@ private:
     template <class Row>
     void setupFriend(int nUserId, const Row& row);
     void request(Sheet sheet, const Text& bundle);
+    void fetch(const Text& name);
     void onBundle(int setupNumber, const Text& name, const Ref<Bundle>& bundle);
     void wear(Sheet sheet, const Ref<Texture>& texture);
     void settle();
@@ -49,5 +51,6 @@ private:
     std::vector<Ref<FigurePart>> parts_[sheets];
     Ref<Sprite> plain_[sheets];  // the template's
     Text wanted_[pet];           // bundles; the pet comes with the right hand's
+    std::vector<Text> awaited_;  // bundles on their way, once for each request
     int setups_ = 0;             // whole ones so far
 };
