@@ -4,6 +4,7 @@
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "home/Home.h"
+#include "ui/footer/Footer.h"
 #include "ui/windows/ZT_WindowMng.h"
 
 using namespace ZT_WindowMng;
@@ -26,6 +27,19 @@ constexpr Limit limits[] = {
     {ZT_User::isAvatarCostcheck, "Win_ErrorAvatarCost", "Costume_CostLabel", nullptr, "Costume_Change", Home::AVATAR_CHANGE},
 };
 
+/// The page below stays, so that the player can go on with his quest.
+void layCostumesOver(Home& home) {
+    if (Ref<Object> areas = Object::find("QuestAreaSelect")) areas->call("SetActOut");
+    Ref<Template> stored = Resources::load<Template>("Graphics/Avatar/Prefab/AvatarChange");
+    if (!stored) return home.changePage(Home::AVATAR_CHANGE);
+    Ref<Object> costumes = stored->instantiate(home.goLayout);
+    costumes->setName("AvatarChange");
+    costumes->setScale(1);
+    costumes->setSizeDelta(vec2(0));
+    home.setActivePage(Home::AVATAR_MENU);
+    if (Ref<Footer> footer = home.object().getFirstBelow<Footer>(true)) footer->SetFocus(Home::AVATAR_MENU);
+}
+
 void openWindow(const Limit& limit, Home* home) {
     const Text subject = ZT_CommonText::Get(limit.subject);
     WinParams params{{KEY_TITLE, subject + ZT_CommonText::Get("Over")}, {KEY_MESSAGE, subject + ZT_CommonText::Get("MessageOver")}};
@@ -37,7 +51,7 @@ void openWindow(const Limit& limit, Home* home) {
         return bind(home, [home, page](const Ref<Object>&, E_BTN_TYPE) {
             ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
             closeWindow(0);
-            home->changePage(page);
+            page == Home::AVATAR_CHANGE ? layCostumesOver(*home) : home->changePage(page);
         });
     };
     addCommonPrefab(CHANGE, limit.window, params, limit.advice ? TWO : ONE,

@@ -12,6 +12,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/object/Time.h"
 #include "guild/ZT_Guild.h"
+#include "home/ZT_HomeAvatar.h"
 #include "home/ZT_HomeBg.h"
 #include "quest/UserSelectQuestInfo.h"
 #include "ui/guidance/ZT_Navigation.h"
@@ -40,6 +41,7 @@ void Home::wake() {
     goAvatarUI = goLayout->child("AvatarUI");
     cFooter = goFooter->get<Footer>();
     cHomeBg = Object::find("BG_Canvas")->get<ZT_HomeBg>();
+    cHomeAvatar = make<ZT_HomeAvatar>();
     goAvatarUI->setActive(false);
     for (auto& part : {goHeader, goFooter}) part->get<ZT_DrawStyle>()->hide();  // until there is a page that wants them
     enter();
@@ -50,7 +52,10 @@ void Home::update() {
         case FADE_IN:
             if (!ZT_Loading::isFade()) ePhase = PLAY;
             break;
-        case PLAY: updatePage(); break;
+        case PLAY:
+            updatePage();
+            _updateAvatar();
+            break;
         case FADE_OUT:
             if (ZT_Loading::isFade() || AudioMng::isPlaySe()) break;
             ePhase = LOADING;

@@ -8,6 +8,7 @@
 #include "ui/windows/ZT_WindowMng.h"
 
 class Footer;
+class ZT_HomeAvatar;
 class ZT_HomeBg;
 
 /// The hub of the game. At each entry it brings the tables up to date and loads the player, then it shows one page at a time, with
@@ -75,6 +76,9 @@ public:
     void changeHomeMode();
     Routine createScreenShot();
 
+    Ref<ZT_HomeAvatar> cHomeAvatar;
+    bool bReloadAvatar = false;  // the avatars are built anew when my page is next seen
+
     ZT_HomeBg& background() const;
     bool isQuestBGM = false;      // the music of the quest pages plays on
     bool isPlayQuestBGM = false;  // those pages have started it
@@ -104,6 +108,11 @@ private:
     void showSurroundings();
     bool isQuiet() const;  // nothing lies above the page, nothing is under way
 
+    // --- the avatars, which are seen only while nothing covers my page ---
+    enum class E_SUB_PHASE_AVATAR { WAIT, SETUP, RELOAD, WALK_WAIT, WALK, HIDDEN, DRAW, END };
+    void _updateAvatar();
+    void setupAvatars();
+
     // --- stamina that grows back ---
     void SetStaminaIni();
     void SetStaminaUpdates();
@@ -129,6 +138,7 @@ private:
     Ref<Object> goHeader, goFooter, goAvatarUI;
     Ref<Footer> cFooter;
     Ref<ZT_HomeBg> cHomeBg;
+    E_SUB_PHASE_AVATAR eSubPhaseAvatar = E_SUB_PHASE_AVATAR::SETUP;
     bool bUiEnable = true;
     std::optional<bool> shareResult_;
 

@@ -158,7 +158,7 @@ void Home::loadTables() {
     ZT_CommonText::setTextDic(gameData().listM_Text);
     ZT_CommonShareText::setShareTextDic(gameData().listM_Twitter);
     ZT_Sound::setup();
-    Object::findActive<ZT_HomeAvatar>()->setup();
+    cHomeAvatar->setup();
 }
 
 Routine Home::downloadUser() {

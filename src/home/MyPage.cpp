@@ -14,6 +14,7 @@
 #include "engine/ui/Label.h"
 #include "home/Home.h"
 #include "home/HomeRequests.h"
+#include "home/ZT_HomeAvatar.h"
 #include "home/countIcon.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/departure/QuestDeparture.h"
@@ -78,6 +79,8 @@ void MyPage::UpdateCountIcon() {
     Ref<Object> buttons = child("Layout/Button");
     showCount(buttons->child("PresentBtn(DS)/CountIcon"), status->PRESENT_COUNT);
     showCount(buttons->child("MissionBtn(DS)/CountIcon"), status->MISSION_REWARD_COUNT);
+    const int missions = status->MISSION_REWARD_COUNT;
+    home().cHomeAvatar->setBatchNum(missions < 1 ? Text("") : missions >= 100 ? Text("99+") : toText(missions));
     buttons->child("NewsBtn(DS)/CountIcon")->setActive(isNewsFresh());
     buttons->child("PassportBtn(DS)")->setActive(isPassSold());
 }
@@ -108,6 +111,7 @@ void MyPage::onClick(Object* button) {
         return openWeb(format(config.sWebUrl + ZT_CommonSetting::Get("PAYMENT_LOGIN_BONUS_BANNER_URL"),
                               ZT_User::ConvertDispUserID(ZT_User::Status()->USER_ID), config.sUuId));
     if (name == "BoardBtn(DS)") return Device::fanGroup->open();
+    if (name == "ViewBtn(DS)") home().changeHomeMode();
     if (name == "shareBtn(DS)") home().createScreenShot();
     if (name == "Explore") onExplore();
 }

@@ -60,7 +60,7 @@ bool ZT_HomeBg::request(int nBgId, bool isChange) {
             if (next) show(next);
             if (!isChange) return;
             ZT_IconConnect::hide();
-            Object::findActive<Footer>()->onBgChange();
+            if (Ref<Footer> footer = object().getAbove<Home>()->object().getFirstBelow<Footer>(true)) footer->onBgChange();  // hidden in the bare view
         }));
     }));
     return true;

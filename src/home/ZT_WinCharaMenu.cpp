@@ -84,7 +84,3 @@ void ZT_WinCharaMenu::onCenterButtonClick(Object* go) {
     press(ZT_WindowMng::THREE, go);
     if (self) sSeCenterClick = usual;
 }
-
-void ZT_WinCharaMenu::onClickEscape() {
-    if (bEnableEscape && isFullyShown()) close();
-}

@@ -6,7 +6,7 @@ class ZT_WinCharaMenu : public ZT_WinBase {
     COMPONENT(ZT_WinCharaMenu)
 public:
     void setParam(const WinParams& dicParam) override;
-    void onClickEscape() override;
+    void onClickEscape() override { closeByEscape(); }
     /// Her place on my page. The first has no badge, nor has one who is not there.
     void setBatchNum(const Text& sKey, int nNum);
     void setBgIcon(int nBgId);

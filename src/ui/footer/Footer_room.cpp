@@ -3,6 +3,7 @@
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Master.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Avatar.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
@@ -44,7 +45,7 @@ void Footer::openAvatarMenu() {
         const Text number = toText(i++);
         params.set("AVATAR_NAME_" + number, row->ASSET_NAME);
         params.set("AVATAR_ENABLE_" + number, toText(row->ENABLE));
-        params.set("AVATAR_ACTIVE_" + number, toText(ZT_HomeAvatar::getHomeId(row->ASSET_NAME)));
+        params.set("AVATAR_ACTIVE_" + number, toText(cHome->cHomeAvatar->getHomeId(row->ASSET_NAME)));
         if (row->IS_ACTIVE == 1) params.set("AVATAR_SELECT", row->ASSET_NAME);
     }
     params.set("AVATAR_COUNT", toText(i));
@@ -64,12 +65,13 @@ void Footer::onAvatarMenuCkick(const Ref<Object>& go, E_BTN_TYPE eBtnType) {
     if (go->name() != "AvatarButton") return;
     const Text key = go->parent()->name();
     auto& avatars = ZT_GameData::getInstance().listL_UserAvatar;
-    Ref<ZT_HomeAvatar> room = Object::findActive<ZT_HomeAvatar>();
-    if (ZT_HomeAvatar::getHomeId(key) >= 0)
+    Ref<ZT_HomeAvatar> room = cHome->cHomeAvatar;
+    if (room->getHomeId(key) >= 0)
         room->hide(key);
-    else if (Ref<L_USER_AVATAR> row = avatars->find(&L_USER_AVATAR::ASSET_NAME, key))
-        room->addChara(*row);
-    for (auto& row : avatars) menu->setBatchNum(row->ASSET_NAME, ZT_HomeAvatar::getHomeId(row->ASSET_NAME));
+    else
+        room->addChara(avatars->find(&L_USER_AVATAR::ASSET_NAME, key), false);
+    ZT_LocalData::saveData(gameData().listL_UserAvatarHome);
+    for (auto& row : avatars) menu->setBatchNum(row->ASSET_NAME, room->getHomeId(row->ASSET_NAME));
 }
 
 void Footer::onBgMenuCkick(const Ref<Object>& go, E_BTN_TYPE eBtnType) {

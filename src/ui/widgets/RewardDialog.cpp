@@ -1,5 +1,6 @@
 #include "ui/widgets/RewardDialog.h"
 
+#include "avatar/costumes/ZT_AvatarIcon.h"
 #include "cards/ZT_Card.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Master.h"
@@ -20,6 +21,10 @@ void write(const Ref<Object>& go, const Text& text) {
 void showPicture(Object& picture, const L_REWARD& reward) {
     Ref<ZT_Card> loader = picture.get<ZT_Card>();
     if (!loader) return;
+    if (reward.ITEM_TYPE_ID == RewardDialog::costume) {
+        loader->setEnabled(false);
+        return picture.getOrAdd<ZT_AvatarIcon>()->setup(reward.ASSET_NAME, lower(reward.ASSET_PATH), SceneNames::Gacha);
+    }
     if (reward.ITEM_TYPE_ID != RewardDialog::card) return loader->setup_assetBundle(lower(reward.ASSET_PATH), reward.ASSET_NAME);
     loader->setup(ZT_Def::E_CARD_TYPE::CARD_S, reward.ITEM_ID);
     ZT_Master::createAttributeIcon(reward.CARD_ATTRIBUTE_TYPE, "s", picture, Align::upperLeft, vec2(0), 20);
