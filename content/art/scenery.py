@@ -267,6 +267,14 @@ def terrace():
 
 
 @drawing
+def place_icon(name):
+    """The middle of a background, for the menus."""
+    whole, side = drawings[name](), 100
+    view = placed(placed(whole['body'], -whole['width'] / 2, -whole['height'] / 2), side / 2, side / 2, side / 720)
+    return picture(side, side, within(box(0, 0, side, side, 16, '#000'), view, 'icon'), scale=1.5)
+
+
+@drawing
 def backdrop(above=NIGHT, below=DUSK, sign='star', width=860, height=1430):
     """What lies behind menus: a calm pattern that leaves the eye free."""
     def spot(x, y, size):

@@ -5,6 +5,7 @@
 #include "core/ZT_Def.h"
 #include "server/Game.h"
 #include "server/rules/Cards.h"
+#include "server/rules/CharacterRanks.h"
 
 namespace {
 constexpr int cardsOfGroup = 3;  // in a deck for matches
@@ -62,6 +63,10 @@ U_DECK_STATUS total(Player& player, const std::vector<int>& ids) {
         sum.HP_TOTAL += card->HP + owned->HP_ADD;
         sum.COST_TOTAL += card->COST;
     }
+    const CharacterRanks::Values percent = CharacterRanks::bonus(player);
+    sum.ATT_BONUS = sum.ATT_TOTAL * percent.ATK / 100;
+    sum.DEF_BONUS = sum.DEF_TOTAL * percent.DEF / 100;
+    sum.HP_BONUS = sum.HP_TOTAL * percent.HP / 100;
     return sum;
 }
 
