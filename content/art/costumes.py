@@ -196,7 +196,10 @@ def costume_bundles(row):
     for is_top, path in enumerate((row.ASSET_PATH, row.MAX_RANK_ASSET_PATH)):
         if kind <= CLOTHES_TYPE:
             name, which = wearer(row), 'Head' if kind == HEAD else 'Body'
-            yield path + ('_1' if row.VERSION else ''), which.lower(), sheet(which, name, SERIES[row.SERIES_ID](name, is_top))
+            drawn = sheet(which, name, SERIES[row.SERIES_ID](name, is_top))
+            yield path, which.lower(), drawn  # for the older rig, which one piece of the version 0 is enough to bring
+            if row.VERSION:
+                yield path + '_1', which.lower(), drawn
         elif is_pet(row):
             yield path, 'pet', sheet('Pet', worn=THINGS[item_id](is_top))
         else:

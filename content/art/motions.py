@@ -32,7 +32,7 @@ class Stance:
 
 HAPPY, JOY, STARRY, WINK = 'happy up grin', 'happy up laugh', 'shining up laugh', 'wink up cat'
 BOLD, HURT, STARTLED, CALM_FACE = 'open angry grin', 'tight sad teeth', 'wide up oh', 'closed calm smile'
-UP, OUT, HIPS, CLASPED, FIST = (138, 14), (88, 4), (52, -104), (-8, -108), (30, 112)
+UP, OUT, HIPS, CLASPED, FIST = (128, 10), (88, 4), (52, -104), (-8, -108), (30, 112)
 TUCKED, APART = (-6, -34, 5), (16, 0, 0)
 
 
@@ -360,6 +360,12 @@ MIDDLE = 120   # of her body, above the ground
 LAG = .12      # seconds by which the hair follows
 
 
+def tilt_of_thing(raised, bent):
+    """What she holds leans outward, the more the nearer her hand is to her face."""
+    hand = SHOULDER[0] + UPPER * math.sin(math.radians(raised)) + LOWER * math.sin(math.radians(raised + bent))
+    return min(max((104 - hand) * .7, 12), 66) + 16 * ramp(raised + bent, 90, 150)
+
+
 def bone_tracks(rig, move, t):
     """What each bone is to be at that time: joint and track -> numbers."""
     pose, before = move.at(t), move.at(t - LAG)
@@ -376,9 +382,8 @@ def bone_tracks(rig, move, t):
     flare = min(max((before.y - pose.y) * .6, -5), 15)
     sway = min(max((tilt_before - tilt) * .8 - tilt * .35 + (before.x - pose.x) * .5, -12), 12)
     for (letter, side), (raised, bent), (swung, kneeling, lifted) in zip(SIDES.items(), (pose.left, pose.right), (pose.left_leg, pose.right_leg)):
-        outward = side * (raised + bent)
         found |= {(f'arm_{letter}', 'rotation'): (side * raised,), (f'elbow_{letter}', 'rotation'): (side * bent,),
-                  (f'hand_{letter}', 'rotation'): (-outward - side * 24 + (outward - side * 24) * .12,),
+                  (f'hand_{letter}', 'rotation'): (-side * (raised + bent + tilt_of_thing(raised, bent)),),
                   (f'leg_{letter}', 'rotation'): (side * swung,), (f'knee_{letter}', 'rotation'): (side * kneeling,),
                   (f'hair_{letter}', 'rotation'): (side * flare + sway,)}
         moved |= {f'elbow_{letter}': (0, -11 * ramp(raised, 70, 135)), f'leg_{letter}': (0, lifted)}  # raised arms reach past the large head

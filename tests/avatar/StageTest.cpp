@@ -92,7 +92,8 @@ TEST_F(CostumeStage, ChangesTheLeaderBehindTheCurtain) {
     bool isDone = false;
     const Avatar::Done done{&listener, [&] { isDone = true; }};
     stage->NowChanging(true, done);
-    ASSERT_TRUE(until([&] { return std::exchange(isDone, false); }));
+    ASSERT_TRUE(until([&] { return isDone; }));
+    isDone = false;
     EXPECT_TRUE(isShown("NowChanging/Curtain"));
     stage->ChangeAvatarChara(avatarOf(2)->ID, 2, false, true);
     stage->NowChanging(false, done);
@@ -160,7 +161,8 @@ TEST_F(CostumeStage, ABadReplyChangesNothingAndCanBeAskedForAgain) {
     }
     forgedReply = begin + R"("L_USER_AVATAR_ITEM":null,"U_DECK_STATUS":null,"IS_OVER_COST":"0"})";
     ASSERT_TRUE(answerError("Right"));
-    ASSERT_TRUE(until([&] { return results == 1; }));
+    ASSERT_TRUE(until([&] { return results == 1 || isErrorShown(); }));
+    EXPECT_EQ(results, 1) << errorText() << forgedReply << asked.size();
     EXPECT_EQ(avatarOf(1)->HAIR_ID, 5);
 }
 
