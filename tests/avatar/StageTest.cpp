@@ -147,7 +147,7 @@ TEST_F(CostumeStage, TheServerAnswersEveryRequestAsTheClientWantsIt) {
 }
 
 TEST_F(CostumeStage, ABadReplyChangesNothingAndCanBeAskedForAgain) {
-    const Text begin = format(R"({{"RESULT":{{"CODE":200}},"L_USER_AVATAR":{{"0":{{"ID":{0},"CHARACTER_ID":1,"HAIR_ID":5}}}},)", avatarOf(1)->ID);
+    const Text begin = R"({"RESULT":{"CODE":200},"L_USER_AVATAR":{"0":{"CHARACTER_ID":1,"HAIR_ID":5,"ID":)" + toText(avatarOf(1)->ID) + "}},";
     const int hair = avatarOf(1)->HAIR_ID;
     open(true);
     stage->CommitAvatarItem(1);
@@ -162,7 +162,7 @@ TEST_F(CostumeStage, ABadReplyChangesNothingAndCanBeAskedForAgain) {
     forgedReply = begin + R"("L_USER_AVATAR_ITEM":null,"U_DECK_STATUS":null,"IS_OVER_COST":"0"})";
     ASSERT_TRUE(answerError("Right"));
     ASSERT_TRUE(until([&] { return results == 1 || isErrorShown(); }));
-    EXPECT_EQ(results, 1) << errorText() << forgedReply << asked.size();
+    EXPECT_EQ(results, 1);
     EXPECT_EQ(avatarOf(1)->HAIR_ID, 5);
 }
 
