@@ -37,7 +37,7 @@ def shot(color, pale, path, size=1.):
 def blow(color, pale, path, size=1., at=0.):
     """The flash of a hit and what splinters off."""
     bits = [charm(path, color), charm(path, pale)]
-    return [flash(GLOW, color, 3.4 * size, at, .4), flash(RING, pale, 1.25 * size, at, .38),
+    return [flash(GLOW, color, 2.5 * size, at, .3), flash(RING, pale, 1.25 * size, at, .38),
             flash(BANG, color, 1.05 * size, at, .24, 20), flash(BANG, WHITE, .7 * size, at, .17, -25),
             *streaks(WHITE, 8, 1.4 * size, at), *fling(bits, round(7 * size), 1.35 * size, .6, at, .6, .35), sparks(pale, 12, 4 * size, at)]
 
@@ -60,8 +60,10 @@ def flourish(element, color, pale, path, size):
     if element == 'Dark':
         hole = sprite(DOT, color='#1c1240').moves(scale=keys((0, 0), (.15, 6 * size, 'cubicOut'), (.55, 0, 'cubicIn')))
         return [hole, flash(SPIRAL, color, 1.4 * size, 0, .65, 500), flash(SWIRL, pale, .9 * size, .05, .55, 700)]
-    waves = [flash(RING, tint, 1.5 * size, .08 + i * .1, .45) for i, tint in enumerate((color, pale, color))]
-    return waves + (fling(NOTES, 8, 1.6 * size, .75, .1, .8, spin=40, seed=2) if element == 'Song' else [])
+    if element == 'Song':
+        waves = [flash(RING, tint, 1.3 * size, .08 + i * .12, .4) for i, tint in enumerate((color, pale))]
+        return waves + fling(NOTES, 8, 1.6 * size, .75, .1, .8, spin=40, seed=2)
+    return fling(bits, 6, 1.1 * size, .7 * size, .06, .55, spin=60, seed=2)
 
 
 def aura(color, sign, bits, height=1.7, turn=0, tint=WHITE):
@@ -137,7 +139,11 @@ def battle_effects():
         kit.template(f'Shot_{name}_Large', shot(*look, 1.7))
         kit.template(f'Hit_{name}', once(blow(*look, .85)))
         kit.template(f'Strike_{name}', once(flourish(name, *look, .9), blow(*look)))
-        kit.template(f'Burst_{name}', once(flourish(name, *look, 1.45), blow(*look, 1.5), flash(THIN_RING, WHITE, 2.4, .16, .5)))
+        if name != 'Noise':
+            kit.template(f'Burst_{name}', once(flourish(name, *look, 1.4), blow(*look, 1.35), flash(THIN_RING, WHITE, 1.9, .3, .35)))
+    # This one may fall on ten cards at once: small, and twice instead.
+    noise = ELEMENTS['Noise']
+    kit.template('Burst_Noise', once(blow(*noise, .9), blow(*noise, .75, .3), flourish('Noise', *noise, 1)))
     kit.template('Shot_Score', shot(*ELEMENTS['Light'], .5))
     for name, parts in landings().items():
         kit.template(f'Land_{name}', once(parts))
