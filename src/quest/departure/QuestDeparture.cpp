@@ -87,7 +87,7 @@ void QuestDeparture::rememberChoice() {
 }
 
 RoutineOf<QuestDeparture::E_OUTCOME> QuestDeparture::prepare() {
-    if (isRequestOut) co_return REFUSED;
+    if (isUnderWay()) co_return REFUSED;
     ZT_BattleMaster::removeQuestLocalData();
     const L_TEMP_PREPARE& c = *choice;
     if (isEvent())
@@ -119,6 +119,7 @@ void QuestDeparture::rememberPlace() {
 }
 
 Routine QuestDeparture::startApi() {
+    isQuestStart = true;
     const L_TEMP_PREPARE& c = *choice;
     if (isEvent())
         ZT_ApiMng::send(make<StartEventQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.FIRST_USER_ID, c.USER_RAID_BOSS_ID, 0, awaitReply()));
@@ -147,7 +148,7 @@ Routine QuestDeparture::leave(Home& home, bool withVoice) {
 Routine QuestDeparture::setOff(Home& home, Text sQuest, bool isEvent) {
     const std::vector<Text> ids = split(sQuest, "-");
     if (ids.size() < 3) co_return logError("there is no quest " + sQuest);
-    if (isRequestOut) co_return;
+    if (isUnderWay()) co_return;
     choice = make<L_TEMP_PREPARE>();
     UserSelectQuestInfo::SelectAreaId = ZT_GameMaster::getInstance().nSelectAreaId = choice->AREA_ID = readInt(ids[0]).value_or(0);
     choice->STAGE_ID = readInt(ids[1]).value_or(0);

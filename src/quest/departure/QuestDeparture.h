@@ -22,11 +22,14 @@ public:
     /// Without one, a window's button closes it.
     ZT_WindowMng::OnButtonClick onWindowClick;
 
+    /// A request is out, or the quest has started: nothing may begin anew.
+    bool isUnderWay() const { return isRequestOut || isQuestStart; }
+
     /// Whether the deck has a leader and the stamina can ever be enough. If not, a window says so.
     bool checkDeck();
     /// Keeps the choice of an event quest on the device, for playing it again; forgets the last one in any case.
     void rememberChoice();
-    /// Only one is out at a time: a second call is refused without a window.
+    /// Refused without a window while it is under way.
     RoutineOf<E_OUTCOME> prepare();
     /// Where the home scene goes on after this quest was cut short.
     void rememberPlace();
@@ -45,5 +48,5 @@ private:
     void createErrorDialog(const Text& sName, const char* sTitle, const char* sMessage);
     Callback<void(bool)> awaitReply();
 
-    bool isRequestOut = false;
+    bool isRequestOut = false, isQuestStart = false;
 };
