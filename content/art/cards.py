@@ -5,7 +5,6 @@ import random
 from .figures import POSES, figure
 from .glyphs import SIGNS
 from .look import *
-from .tables import from_table
 
 # sky above and below, what floats in it, the sign and its stone
 ATTRIBUTES = {
@@ -94,32 +93,3 @@ def banner(first, second='', attribute='light', width=520, height=190, title='',
             scene += writing(middle, height * foot, text, size * unit, fill, edge)
     return picture(width, height, box(0, 0, width, height, 24 * unit, PAPER)
                    + within(box(5, 5, width - 10, height - 10, 24 * unit - 5, '#000'), scene), scale=scale)
-
-
-NAMES = {1: 'Noza', 2: 'Juv', 3: 'Vyx', 4: 'Nirel', 5: 'Borun', 6: 'Sadia'}
-COLOURS = {1: 'fire', 2: 'water', 3: 'wind', 4: 'light', 5: 'dark'}
-
-
-def material_card(category, rank, scale):
-    """A small round star spirit: an angel breaks limits, a metal one strengthens, a golden one is for selling."""
-    sky, body = {1: ('wind', '#ffe3f1'), 2: ('water', '#d5dcee'), 3: ('light', '#ffd24d')}[category]
-    metal, edge = FRAMES[rank - 1]
-    wings = ellipse(26, 92, 22, 12, '#fff') + ellipse(124, 92, 22, 12, '#fff') if category == 1 else ''
-    crown = shape('M55 52 L51 28 L65 39 L75 22 L85 39 L99 28 L95 52Z', WARM_DARK, 4) if rank > 3 else ''
-    spirit = (wings + crown + star(75, 100, 58, dark(body, .25), depth=.72) + star(75, 97, 55, body, depth=.72)
-              + circle(62, 96, 5, INK) + circle(88, 96, 5, INK) + line('M69 106 Q75 112 81 106', INK, 3)
-              + ellipse(52, 107, 7, 4, PINK, 'opacity=".5"') + ellipse(98, 107, 7, 4, PINK, 'opacity=".5"'))
-    stars = ''.join(star(75 + (i - (rank - 1) / 2) * 21, 180, 9.5, WARM_DARK) for i in range(rank))
-    return picture(WIDTH, HEIGHT, box(0, 0, WIDTH, HEIGHT, 18, edge) + box(0, 0, WIDTH, HEIGHT - 4, 18, metal)
-                   + box(5, 5, WIDTH - 10, HEIGHT - 14, 13.5, PAPER) + stars
-                   + within(box(9, 9, WIDTH - 18, HEIGHT - 46, 10, '#000'), background(sky, random.Random(rank), rank) + spirit), scale=scale)
-
-
-@from_table('M_CARD')
-def card_pictures(row):
-    """Every card in the sizes that the screens ask for."""
-    rank = (1, 2, 3, 3, 4, 4, 5, 5)[int(row.RARE) - 1]
-    for ending, scale in (('s', 1.44), ('m', 3.6)):
-        drawn = (material_card(row.CARD_CATEGORY, rank, scale) if row.CARD_CATEGORY
-                 else card(NAMES[row.TYPE], rank, COLOURS[row.ATTRIBUTE_TYPE], row.CARD_ID, scale))
-        yield f'{row.ASSET_PATH}_{ending}', f'{row.CARD_ID}', drawn
