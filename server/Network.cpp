@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <fstream>
+#include <sstream>
 #include <future>
 
 #include "data/records/System.h"
@@ -151,8 +152,9 @@ void Network::sendBundle(const Text& path, httplib::Response& response) {
     if (const auto bundle = game_.bundles().find(&M_ASSET_BUNDLE_LIST_2::ASSET_BUNDLE_PATH, path)) name = bundle->ASSET_BUNDLE_NAME;
     lock.unlock();
     if (name.empty()) return void(response.status = 404);
-    std::ifstream file(content_ + "/" + path, std::ios::binary);
-    deliver(std::string(std::istreambuf_iterator<char>(file), {}), faults_.take(name), response);
+    std::ostringstream bytes;
+    bytes << std::ifstream(content_ + "/" + path, std::ios::binary).rdbuf();
+    deliver(std::move(bytes).str(), faults_.take(name), response);
 }
 
 void Network::deliver(std::string body, const Faults::Fault& fault, httplib::Response& response) {

@@ -222,8 +222,8 @@ RoutineOf<Sight::Touch> Tour::_reach(Sight::Word target, bool toPress, Sight::Sp
         const Sight::Touch touch = Sight::touch(*object, spot);
         const bool still = before.problem == touch.problem && glm::distance(before.point, touch.point) < stillness;
         before = touch;
-        if (!still) continue;
-        if (!touch.problem.empty() || !toPress || Sight::takesPress(*object)) co_return touch;
+        if (!still || !touch.problem.empty()) continue;
+        if (!toPress || Sight::takesPress(*object)) co_return touch;
         before.problem = "it is disabled";
     }
     co_return before.problem.empty() ? Sight::Touch{"it does not stand still"} : before;
