@@ -74,9 +74,9 @@ Ref<L_TEMP_DECK> Party::addCard(Player& owner, int id) {
     if (!definition) return {};
     const U_DECK_STATUS values = Decks::total(owner, {id});
     Ref<L_TEMP_DECK> card = deck.emplace_back(joined<L_TEMP_DECK>(*definition, *owned));
-    card->HP = values.HP_TOTAL;
-    card->ATT = values.ATT_TOTAL;
-    card->DEF = values.DEF_TOTAL;
+    card->HP = values.HP_TOTAL + values.HP_BONUS;
+    card->ATT = values.ATT_TOTAL + values.ATT_BONUS;
+    card->DEF = values.DEF_TOTAL + values.DEF_BONUS;
     card->IS_LEADER = card->IS_FRIEND = 0;
     if (!Skills::addRows(skills, owner.tables(), card->SKILL_ID, card->SKILL_LV)) card->SKILL_ID = card->SKILL_TRIGGER = 0;
     return card;

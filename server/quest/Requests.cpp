@@ -9,6 +9,7 @@
 #include "server/battle/Party.h"
 #include "server/quest/Layout.h"
 #include "server/quest/Progress.h"
+#include "server/rules/CharacterRanks.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
@@ -209,6 +210,17 @@ void noteProgress(Player& player, const QuestId& id, const ListOf<P_QUEST_PRIZE>
     Progress::advance(player);
 }
 
+/// What the rank of the character who leads adds to the gold and experience among the goods.
+Goods::List leadersShare(Player& player, const Goods::List& goods) {
+    const CharacterRanks::Values percent = CharacterRanks::bonus(player);
+    int64_t gold = 0, experience = 0;
+    for (const Good& good : goods) {
+        if (good.type == Good::gold) gold += good.count;
+        if (good.type == Good::experience) experience += good.count;
+    }
+    return {{Good::gold, int(gold * percent.GP / 100)}, {Good::experience, int(experience * percent.EXP / 100)}};
+}
+
 /// Gives whether all of it found room.
 bool grantPrizes(Request& request, const ListOf<P_QUEST_PRIZE>& prizes) {
     Goods::List goods;
@@ -229,6 +241,7 @@ bool grantPrizes(Request& request, const ListOf<P_QUEST_PRIZE>& prizes) {
             item.ATTRIBUTE_TYPE = std::max(look->CARD_ATTRIBUTE_TYPE, 0);
         }
     request.reply.set(shown);
+    Goods::give(request.player, leadersShare(request.player, goods));
     return Goods::give(request.player, goods).presents == 0;
 }
 

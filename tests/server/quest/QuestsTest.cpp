@@ -2,6 +2,7 @@
 
 #include "data/records/Cards.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Prepared.h"
 
 namespace {
 constexpr QuestId firstBoard{1, 1, 1, 1}, secondBoard{1, 1, 1, 2};
@@ -115,4 +116,16 @@ TEST_F(Quests, ASupporterIsAnAccountOrANeighbour) {
         EXPECT_GT(lent->ATT, 3 * deck.front()->ATT);
     }
     EXPECT_EQ(code(prepare(device, firstBoard, 4711)), 400);
+}
+
+TEST_F(Quests, WhatHeWearsStrengthensTheDeckAndGivesSkillsToCall) {
+    const Device device = create();
+    const int64_t attack = prepare(device, firstBoard)["L_TEMP_DECK"][0]["ATT"].whole();
+    with(device, [](Player& player) { Prepared::step(player, "dress", "1 311 9401"); });  // more attack for the leader; a wand
+    const JsonValue laid = prepare(device, firstBoard);
+    EXPECT_GT(laid["L_TEMP_DECK"][0]["ATT"].whole(), attack);
+    const auto calls = rowsOf<L_TEMP_BATTLE_SKILL>(laid);
+    ASSERT_EQ(calls.size(), 1u);
+    EXPECT_GT(calls[0]->COUNT_TOTAL, 0);
+    EXPECT_TRUE(rowsOf<L_TEMP_SKILL>(laid).find(&L_TEMP_SKILL::SKILL_ID, *readFloat(calls[0]->SKILL_ID)));
 }
