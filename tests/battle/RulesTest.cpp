@@ -15,7 +15,7 @@ using ZT_BattleMaster::CastList;
 class BattleRules : public Tables {
 protected:
     void TearDown() override {
-        ZT_CommonSetting::init();
+        for (const Text& key : keys_) set(key, "");
         Tables::TearDown();
     }
     template <class T>
@@ -23,6 +23,7 @@ protected:
         return ZT_Master::convartClass_fromDics<T>(json("[" + text + "]"));
     }
     void set(const Text& key, const Text& value) {
+        keys_.insert(key);
         ZT_CommonSetting::setSettingDic(rows<M_SETTING>(R"({"SETTING_KEY": ")" + key + R"(", "SETTING_VALUE": ")" + value + "\"}"));
     }
     static Ref<L_TEMP_CAST_STATUS> status(E_CAST_STATUS eStatus, float amount = 0, float percentOf = 0) {
@@ -39,6 +40,8 @@ protected:
         for (auto& row : list) all += toText(row->TURN);
         return all;
     }
+
+    std::set<Text> keys_;
 };
 
 TEST_F(BattleRules, DamageIsAttackLessTwiceTheDefence) {

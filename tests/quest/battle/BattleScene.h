@@ -46,19 +46,16 @@ protected:
     }
     static Text charged(int skillId) { return format(R"("SKILL_ID": {0}, "SKILL_TRIGGER": 5, "SKILL_POINT": 5)", skillId); }
 
-    /// The board is a zigzag, on which each tile leads to the next.
+    /// On a board of one row each tile leads to the next.
     void openLine(const std::vector<Text>& tiles) {
         ZT_LocalData::saveData(cards), ZT_LocalData::saveData(enemies), ZT_LocalData::saveData(skills);
-        Text upper = "S", lower, groups;
-        for (size_t i = 0; i <= tiles.size(); ++i) {
-            const Text tile = i < tiles.size() ? tiles[i] : "@";
-            upper += i % 2 ? "," + tile : ",-";
-            lower += i % 2 ? ",-" : "," + tile;
+        Text groups;
+        for (size_t i = 0; i < tiles.size(); ++i) {
             groups += format(R"({0}{"ENEMY_GROUP_ID": {1}, "BATTLE_TYPE": 0, "IS_DEFEAT": 0, "MOVE_PATTERN": 0, "MOVE_PATTERN_INDEX": 0,
                                     "ASSET_PATH": "quest", "ASSET_NAME": "Enemy_Unknown"})", i ? "," : "", i + 1);
         }
         store<L_TEMP_ENEMY>(groups);
-        open(upper + "\n-" + lower);
+        open("S," + join(tiles, ",") + ",@");
     }
     void fight() {
         openLine({"E1", "*"});
