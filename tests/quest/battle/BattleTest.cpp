@@ -48,7 +48,7 @@ TEST_F(Battles, ThreeTopStopsArePerfectAndTheCountdownEndsTheSetting) {
     EXPECT_EQ(lost(0), 3 * (100 + 70 + 30));
 
     stopAt(0, 180);
-    quest->onClick(Object::find("Battle_UI/PlayerArea/Upper/Pause_Btn"));
+    quest->onClick(Object::find("Battle_UI")->child("PlayerArea/Upper/Pause_Btn"));
     step(300);
     answer("Win_BattleRetire", ZT_WindowMng::TWO);
     EXPECT_EQ(battle().ePhase, Phase::WAIT) << "the window has held the countdown";
@@ -124,7 +124,7 @@ TEST_F(Battles, AParentTakesItsChildrenAlongAndAFloorFindsNoEnemies) {
 TEST_F(Battles, CharactersUseTheirSkillsBetweenTheCards) {
     addCard(), addCard(), addEnemy();
     addSkill(1, E_SKILL::ATK, Target::ENEMY, 150, R"("BASE_PARAMATER": 3, "IS_PERCENTAGE": 1)");
-    addSkill(1, E_SKILL::HEAL, Target::LEADER, 50, R"("SKILL_ORDER": 2, "BASE_PARAMATER": 4, "IS_PERCENTAGE": 1)");
+    addSkill(1, E_SKILL::HEAL, Target::PLAYER_FRONT, 50, R"("SKILL_ORDER": 2, "BASE_PARAMATER": 4, "IS_PERCENTAGE": 1)");
     addSkill(2, E_SKILL::ATK, Target::ENEMY, 11);
     store<L_TEMP_STATUS>(R"({"HP": 100, "HP_TOTAL": 1000})");
     store<L_USER_AVATAR>(R"({"IS_ACTIVE": 1, "CHARACTER_ID": 1, "RIGHT_ID": 7})");
