@@ -83,7 +83,7 @@ def status_icon(sign, color, mark=''):
 def skill_pip(state):
     gem = 'M12 3 L19 10 L12 17 L5 10Z'
     lit = shape(gem, '#ff8a3c', 1) + shape('M12 5 L16 9 H8Z', LEMON)
-    return picture(24, 20, shape(gem, DEEP, 5) + (lit if state == 'on' else shape(gem, '#6b70ab', 1)))
+    return picture(24, 20, shape(gem, PAPER, 5) + (lit if state == 'on' else shape(gem, DEEP, 1)))
 
 
 @drawing
@@ -95,10 +95,10 @@ def anger():
 
 @drawing
 def target_ring():
-    corner = 'M-26 -62 A67 67 0 0 1 26 -62'
+    corner = 'M-34 -88 A94 94 0 0 1 34 -88'
     def marks(color, width):
-        return ''.join(placed(line(corner, color, width) + shape('M-8 -62 H8 L0 -48Z', color, width - 3), turn=turn) for turn in (0, 90, 180, 270))
-    return around(marks(WHITE, 13) + marks('#f0384e', 7), 78)
+        return ''.join(placed(line(corner, color, width) + shape('M-8 -90 H8 L0 -74Z', color, width - 3), turn=turn) for turn in (45, 135, 225, 315))
+    return around(marks(WHITE, 13) + marks('#f0384e', 7), 100)
 
 
 # --- on the cards ---

@@ -66,8 +66,10 @@ void BattleEnemies::setParent(const Ref<Object>& goParent) {
 void BattleEnemies::_placeEnemy(int nId, BattleEnemy& enemy, Object* goParent) {
     enemy.place(goParent, battlePosX(enemy.nIdx, group(nId).size()));
     const Ref<ZT_MouseEvent> touch = enemy.goBattleEnemy->add<ZT_MouseEvent>();
+    touch->setAnim({});  // the figure's animator is no button's
     touch->onShortTap = bind(this, &BattleEnemies::_onEnemyClick);
     if (ZT_Master::isVersion_enableDebug()) touch->onLongTap = bind(this, &BattleEnemies::_onEnemyDetail);
+    enemy.goBattleEnemy->setActive(false);
     for (auto& row : cQuest->cLTempCastStatus)
         if (row->CAST_CHARACTER == E_CHARA_TYPE::ENEMY && row->CAST_ENEMY_ID == nId && row->CAST_CHARACTER_IDX == enemy.nIdx)
             enemy._addCastStatus(row, true);

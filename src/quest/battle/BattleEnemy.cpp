@@ -63,6 +63,7 @@ void BattleEnemy::_createDisplays(Object* goLayout) {
 
     goCoolTime = createText("CoolTime", goLayout, "あと０", {.nSize = 32, .color = {1, 0.278431f, 0.278431f}});
     addOutline(*goCoolTime, {0, 0, 0}, {1, 1});
+    addOutline(*goCoolTime, {}, {2, 2});  // it stands before figures of any colour
     addContentSizeFitter(*goCoolTime);
 
     goCastStatus = createGo("CastStatus", goLayout);
@@ -93,6 +94,9 @@ void BattleEnemy::place(Object* goParent, float x) {
     go.setPosition({fCanvasX, 0, 0});
     go.add<ZT_ShakeObject>()->setup(ZT_QuestDef::DAMAGE_SHAKE_TIME, ZT_QuestDef::DAMAGE_SHAKE_WIDTH);
     GX_wxUtility::addImage(go, {})->setColor({0, 0, 0, 0});  // for touches
+    const Ref<Object> goHead = GX_wxUtility::createImage("Head", &go, {});  // figures are taller than that
+    goHead->setRect({.position = {0, 0.5f}, .sizeDelta = {2.2f, 2.2f}});
+    goHead->get<Image>()->setColor({0, 0, 0, 0});
 
     const std::pair<Ref<Object>, vec2> displays[] = {
         {goHPBar, {0, -1.3f}}, {goSkillBar, {-0.77f, -1.547f}}, {goCastStatus, {0, 0}}, {goCoolTime, {0, -1}}, {goAngry, {0.5f, 1}}};
@@ -103,7 +107,6 @@ void BattleEnemy::place(Object* goParent, float x) {
     }
     updateHp();
     updateCoolTime();
-    go.setActive(false);
 }
 
 void BattleEnemy::animate(const Text& sTrigger) {
