@@ -81,5 +81,7 @@ void FloatingTexts::FryMess::move() {
         goMess->setScale(vec3(vec2(ZT_Math::getBezPoint(1, fDistance, 1, t)), 1));
     else if (ePattern != NORMAL)
         goMess->setWorldPosition(glm::mix(vecPosSt, vecPosEd, ZT_Math::getBezPoint(0, 1, 1, t)));
+    // Hits and misses have to be read within the flash of their impact.
+    if (ePattern == RANDOM_MOVE) goMess->setScale(vec3(vec2(std::max(2.2f - 3 * t, 1.6f)), 1));
     if (ePattern == UP_FADE || ePattern == DOWN_FADE) goMess->get<OpacityGroup>()->setAlpha(1 - t);
 }

@@ -37,6 +37,7 @@ void TimingCircles::addCreate(Ref<L_TEMP_BATTLE_SYMBOL> cLSymbol, Object* goArea
     const int nId = int(listCircle.size()) + 1;
     if (!cLSymbol) (cLSymbol = make<L_TEMP_BATTLE_SYMBOL>())->CIRCLE_ID = nId;
     const Ref<Object> go = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, "BattleCircle", goArea);
+    go->setName(format("BattleCircle_{0}", nId));
     go->setPosition(BASE_POS_CIRCLE + OFFSET_POS_CIRCLE * float(nId - 1));
     BattleLook::setSprite(go->child("Base"), format("Battle_Circle_0{0}.png", nId));
     ZT_Master::setMaterial_Shader(go, BattleLook::CIRCLE_EFFECT.nObjectLayer);
