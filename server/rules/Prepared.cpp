@@ -46,6 +46,14 @@ void preparePresents(Player& player, const Text& goods) {
     for (const Good& good : Goods::parse(goods)) Goods::givePresent(player, good, "運営からのプレゼントです");
 }
 
+/// He has none of these left.
+void prepareSpent(Player& player, const Text& goods) {
+    for (Good good : Goods::parse(goods)) {
+        good.count = int(Goods::owned(player, good));
+        (void)Goods::pay(player, good);
+    }
+}
+
 /// "CARDS COSTUMES"
 void prepareBoxes(Player& player, const Text& sizes) {
     player.status.CARD_MAX = numberAt(sizes, 0);
@@ -120,6 +128,7 @@ const Preparations commonPreparations{
     {"name", prepareName},   {"give", prepareGoods},       {"presents", preparePresents}, {"boxes", prepareBoxes},
     {"rank", prepareRank},   {"avatars", prepareAvatars},  {"costumes", prepareCostumes}, {"cards", prepareCards},
     {"stock", prepareStock}, {"deck", prepareDeck},        {"levels", prepareLevels},     {"tutorial", prepareTutorial},
+    {"spent", prepareSpent},
 };
 
 void runPreparations(Player& player, const Text& name) {
