@@ -49,7 +49,7 @@ void preparePresents(Player& player, const Text& goods) {
 /// He has none of these left.
 void prepareSpent(Player& player, const Text& goods) {
     for (Good good : Goods::parse(goods)) {
-        good.count = int(Goods::owned(player, good));
+        good.count = Goods::owned(player, good.type, good.id);
         (void)Goods::pay(player, good);
     }
 }
