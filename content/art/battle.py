@@ -153,7 +153,7 @@ def countdown():
            <any><to state="Done" when="CardSet03"/><to state="Done" when="CardSetHalfway"/></any>''',
         Count=clip(counting | {'Clock': {'scale': beats}}, SECONDS_TO_SET, events=[(SECONDS_TO_SET, 'timeOver')]),
         Done=clip({'Clock': {'scale': '0: 0; .1: 0'}}))
-    return group(group(group(group(bubble, name='Number'), name='Object', pos=(0, -1.42)), name='Position_Size', scale=(IN_WORLD, IN_WORLD, 1)))
+    return group(group(group(group(bubble, name='Number'), name='Object', pos=(-2.55, -1.46)), name='Position_Size', scale=(IN_WORLD, IN_WORLD, 1)))
 
 
 @bundled

@@ -30,7 +30,7 @@ public:
 
     // --- what each kind of battle answers in its own way ---
     virtual bool isBattlePhase() const = 0;
-    virtual int getEncounterId() const = 0;  // that statuses of enemies are saved under
+    virtual int getEncounterId() const = 0;                                   // that statuses of enemies are saved under
     virtual Ref<BattleUnit> getUnit(E_CHARA_TYPE eKind, int nIdx) const = 0;  // none for the party and for an empty place
     virtual std::vector<int> getTargetEnemy(E_TARGET_TYPE eType, E_TARGET_RANGE eRange, E_TARGET_SEARCH_TYPE eSearch) = 0;
     virtual std::vector<int> getTargetPlayer(E_TARGET_TYPE eType, E_TARGET_RANGE eRange) = 0;  // slots, from 0

@@ -22,16 +22,26 @@ int BattleUnit::_getBaseParamater(ZT_QuestDef::E_SKILL_PARAM_BASE_TYPE eBase) co
     using enum ZT_QuestDef::E_SKILL_PARAM_BASE_TYPE;
     const Stats own = stats();
     switch (eBase) {
-        case DEF: return own.defense;
-        case ATK: return own.attack;
-        case DAMAGE: return nDamageValue;
-        case MAX_HP: return own.hpMax;
-        case HP: return own.hp;
-        case HP_GAP: return own.hpGap;
-        case SKILL_TRIGGER: return own.skillTrigger;
-        case SKILL_POINT: return own.skillPoint;
-        case SKILL_POINT_GAP: return own.skillTrigger - own.skillPoint;
-        default: return 0;
+        case DEF:
+            return own.defense;
+        case ATK:
+            return own.attack;
+        case DAMAGE:
+            return nDamageValue;
+        case MAX_HP:
+            return own.hpMax;
+        case HP:
+            return own.hp;
+        case HP_GAP:
+            return own.hpGap;
+        case SKILL_TRIGGER:
+            return own.skillTrigger;
+        case SKILL_POINT:
+            return own.skillPoint;
+        case SKILL_POINT_GAP:
+            return own.skillTrigger - own.skillPoint;
+        default:
+            return 0;
     }
 }
 
@@ -47,8 +57,8 @@ void BattleUnit::say(const Text& sMess, float fTime, int nFontSize, float fDista
 Text BattleUnit::describe(int nCoolTime, const L_TEMP_SKILL* skill) const {
     const Stats own = stats();
     const int nAtk = attack(), nDef = defense();
-    return ZT_CommonText::Get("Battle_CardDetail", nAtk, changeText(nAtk, own.attack), nDef, changeText(nDef, own.defense), own.hp,
-                              nCoolTime, own.skillPoint, own.skillTrigger, skill ? skill->SKILL_NAME : Text(),
+    return ZT_CommonText::Get("Battle_CardDetail", nAtk, changeText(nAtk, own.attack), nDef, changeText(nDef, own.defense),
+                              own.hp, nCoolTime, own.skillPoint, own.skillTrigger, skill ? skill->SKILL_NAME : Text(),
                               skill ? skill->SKILL_EXPLAIN : Text());
 }
 
@@ -108,8 +118,10 @@ float BattleUnit::_addCastStatus(const Ref<L_TEMP_CAST_STATUS>& row, bool isSet)
     onCastStatusChanged();
 
     const Stats own = stats();
-    if (eStatus == BUF_ATK || eStatus == DEB_ATK) return float(std::abs(own.attack - ZT_BattleMaster::getAttack(own.attack, {row})));
-    if (eStatus == BUF_DEF || eStatus == DEB_DEF) return float(std::abs(own.defense - ZT_BattleMaster::getDefense(own.defense, {row})));
+    if (eStatus == BUF_ATK || eStatus == DEB_ATK)
+        return float(std::abs(own.attack - ZT_BattleMaster::getAttack(own.attack, {row})));
+    if (eStatus == BUF_DEF || eStatus == DEB_DEF)
+        return float(std::abs(own.defense - ZT_BattleMaster::getDefense(own.defense, {row})));
     return 0;
 }
 

@@ -15,7 +15,7 @@ struct CircleRules {
     static constexpr JUST_BEAT JUST_BEAT_INFO[] = {{0, 150, MISS}, {1, 120, MISS}, {2, 90, MISS}, {3, 60, OK},
                                                    {4, 45, OK},    {5, 30, NICE},  {6, 20, NICE}, {7, 0, GREAT}};
 
-    std::array<int, 3> CIRCLE_SYMBOL_BONUS{};                     // percent, by volume
+    std::array<int, 3> CIRCLE_SYMBOL_BONUS{};                      // percent, by volume
     int nBaseSkillPointBonusMin = 0, nBaseSkillPointBonusMax = 0;  // at the worst and the best level
     int nBaseAtkPointBonusMin = 0, nBaseAtkPointBonusMax = 0;      // percent
 

@@ -118,7 +118,9 @@ float SkillUser::_addAvatarSkillParamater(const L_TEMP_SKILL& skill, float fValu
     const int nFirstCode = int(isMagical ? E_SKILL_TARGET_PARAM_TYPE::BATTLE_S_ATK : E_SKILL_TARGET_PARAM_TYPE::CARD_S_ATK);
     float fBonus = 0;
     for (auto& row : field.tables().avatarSkills) {
-        const int sign = row->SKILL_TYPE == E_SKILL::PASSIVE_SKILL_BUFF ? 1 : row->SKILL_TYPE == E_SKILL::PASSIVE_SKILL_DEBUFF ? -1 : 0;
+        const int sign = row->SKILL_TYPE == E_SKILL::PASSIVE_SKILL_BUFF     ? 1
+                         : row->SKILL_TYPE == E_SKILL::PASSIVE_SKILL_DEBUFF ? -1
+                                                                            : 0;
         if (!sign || row->TARGET_PARAMATER < nFirstCode || !field.isTargetSetId(row->TARGET_SET_ID, characterType())) continue;
         fBonus += float(sign) * lookUp(fValue, skill.TARGET_AMOUNT_TYPE, E_SKILL(skill.SKILL_TYPE), E_SCENE::BATTLE, *row) / 100;
     }
@@ -151,7 +153,8 @@ bool SkillUser::misses(E_CHARA_TYPE eTarget, int nTarget) {
 }
 
 void SkillUser::counter(const L_TEMP_SKILL& skill, E_CHARA_TYPE eTarget, int nTarget) {
-    const float fValue = drawValue(skill, policy_.side, policy_.side == E_CHARA_TYPE::CARD ? nIdx + 1 : nIdx);  // of its own stats
+    const float fValue =
+        drawValue(skill, policy_.side, policy_.side == E_CHARA_TYPE::CARD ? nIdx + 1 : nIdx);  // of its own stats
     attack(skill, fValue, {E_ATK_TYPE::COUNTER, eTarget, nTarget, ownAttribute(), skill.IS_IGNORE_DEFENCE != 0});
     Debug::Log(format("反撃 : {0} → {1}", fValue, fSkillEffectValue));
 }
@@ -216,12 +219,21 @@ void SkillUser::change(E_SKILL eSkill, float fValue, BattleUnit& target) {
             else
                 target.plusCoolTime(n);
             break;
-        case E_SKILL::MINUS_COOLTIME: target.plusCoolTime(-n); break;
-        case E_SKILL::PLUS_SKILLPOINT: target.plusSkillPoint(n); break;
-        case E_SKILL::MINUS_SKILLPOINT: target.plusSkillPoint(-n); break;
-        case E_SKILL::BUFF_RELEASE: return target.releaseCastStatus(E_CAST_STATUS::BUFF);
-        case E_SKILL::DEBUFF_RELEASE: return target.releaseCastStatus(E_CAST_STATUS::DEBUFF);
-        default: return;
+        case E_SKILL::MINUS_COOLTIME:
+            target.plusCoolTime(-n);
+            break;
+        case E_SKILL::PLUS_SKILLPOINT:
+            target.plusSkillPoint(n);
+            break;
+        case E_SKILL::MINUS_SKILLPOINT:
+            target.plusSkillPoint(-n);
+            break;
+        case E_SKILL::BUFF_RELEASE:
+            return target.releaseCastStatus(E_CAST_STATUS::BUFF);
+        case E_SKILL::DEBUFF_RELEASE:
+            return target.releaseCastStatus(E_CAST_STATUS::DEBUFF);
+        default:
+            return;
     }
     fSkillEffectValue = float(n);
 }
@@ -229,9 +241,11 @@ void SkillUser::change(E_SKILL eSkill, float fValue, BattleUnit& target) {
 // --- damage ---
 
 int SkillUser::_attackHit_normal(const Hit& hit, int nAtk) {
-    if (self() && hit.eAtkType != E_ATK_TYPE::COUNTER) nAtk = withCircleBonus(ZT_BattleMaster::getAttack(nAtk, self()->listL_CastStatus));
+    if (self() && hit.eAtkType != E_ATK_TYPE::COUNTER)
+        nAtk = withCircleBonus(ZT_BattleMaster::getAttack(nAtk, self()->listL_CastStatus));
     const int nDef = hit.bIgnoreDefence ? 0 : field.getDefValue(hit.eTarget, hit.nTarget);
-    const float fRatio = policy_.isGimmick ? 1 : field.getAttribute_Ratio(hit.nAttribute, field.getAttributeType(hit.eTarget, hit.nTarget));
+    const float fRatio =
+        policy_.isGimmick ? 1 : field.getAttribute_Ratio(hit.nAttribute, field.getAttributeType(hit.eTarget, hit.nTarget));
     return deal(hit, std::max(ZT_BattleMaster::mathDamageValue(nAtk, nDef, 0, isCombo(), fRatio), policy_.leastComputed), fRatio);
 }
 

@@ -11,8 +11,8 @@ struct SkillPolicy {
     bool upperValue = true;           // UPPER_VALUE multiplies
     Costume costume = Costume::card;  // which skills of the costume strengthen it
     int leastComputed = 1, leastFixed = 1;
-    bool roundsUp = true;      // what is healed, and turns and points that are given or taken
-    bool healsEnemies = false;  // else a heal that is aimed at an enemy reaches the party
+    bool roundsUp = true;                        // what is healed, and turns and points that are given or taken
+    bool healsEnemies = false;                   // else a heal that is aimed at an enemy reaches the party
     float healTime = 0.5f, healDistance = 0.5f;  // of its text
     bool scores = true;
     /// A tile of the board: its hits have no attribute, pass guards and never kill, it casts none of the statuses that guard or
@@ -20,8 +20,8 @@ struct SkillPolicy {
     bool isGimmick = false;
 };
 
-/// Whoever uses skills: a card, an enemy, a character or a tile. It finds the targets of a row, sends an effect to each, and works
-/// out what happens when that arrives.
+/// Whoever uses skills: a card, an enemy, a character or a tile. It finds the targets of a row, sends an effect to each, and
+/// works out what happens when that arrives.
 class SkillUser : public Asset {
 public:
     /// `nActCount` counts the effects that are on their way; all of one side share it.
@@ -42,8 +42,8 @@ public:
     float getBaseParamater(const L_TEMP_SKILL& skill, int nEnd, E_CHARA_TYPE eTarget, int nTarget);
 
 protected:
-    void launch(const Text& sEffect, E_CHARA_TYPE eTarget, int nTarget, const Ref<L_TEMP_SKILL>& skill, bool bCounter, bool bPlaySE,
-                bool bShake);
+    void launch(const Text& sEffect, E_CHARA_TYPE eTarget, int nTarget, const Ref<L_TEMP_SKILL>& skill, bool bCounter,
+                bool bPlaySE, bool bShake);
 
     virtual BattleUnit* self() { return nullptr; }
     virtual vec3 origin() const { return field.getEnemyAttackPoint(0); }  // of its effects

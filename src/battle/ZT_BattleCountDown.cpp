@@ -5,8 +5,8 @@
 #include "engine/motion/Animator.h"
 
 void ZT_BattleCountDown::setup(Object* goParent, float fScale, std::string_view sAnimEvent) {
-    goCountDown =
-        BattleLook::makeOverlay(ZT_QuestDef::ASSETBUNDLE_PATH_BATTLE_PREFABS, "Countdown_Animation", goParent, fScale, BattleLook::TELOP);
+    goCountDown = BattleLook::makeOverlay(ZT_QuestDef::ASSETBUNDLE_PATH_BATTLE_PREFABS, "Countdown_Animation", goParent, fScale,
+                                          BattleLook::TELOP);
     if (!goCountDown) return;
     animCountDown = goCountDown->getFirstBelow<Animator>(true);
     const Ref<Object> goBubble = goCountDown->child("Position_Size/Object/Number/Bubble");

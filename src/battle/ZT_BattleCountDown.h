@@ -7,7 +7,8 @@ class Animator;
 class ZT_BattleCountDown : public Asset {
 public:
     // The triggers of the animation.
-    static constexpr char SELECT_SECOND_CARD[] = "CardSet02", SELECT_LAST_CARD[] = "CardSet03", SKIP_SECOUND_CARD[] = "CardSetHalfway";
+    static constexpr char SELECT_SECOND_CARD[] = "CardSet02", SELECT_LAST_CARD[] = "CardSet03",
+                          SKIP_SECOUND_CARD[] = "CardSetHalfway";
 
     /// `sAnimEvent`: the component that hears that the time is over.
     void setup(Object* goParent, float fScale, std::string_view sAnimEvent);

@@ -18,12 +18,13 @@ void ZT_BattleEffect::switchBattleSpeed(float fSpeed) {
 void ZT_BattleEffect::create(const Text& sKey, vec3 vecStart, vec3 vecEnd, int nCharaIdx, E_CHARA_TYPE eTarget, int nTargetIdx,
                              const Ref<L_TEMP_SKILL>& cLSkill, bool bCounter, bool bPlaySE, OnCharaAction onAction,
                              const Ref<Object>& goShake) {
-    create(sKey, vecStart, std::vector{vecEnd}, nCharaIdx, eTarget, nTargetIdx, cLSkill, bCounter, bPlaySE, std::move(onAction), goShake);
+    create(sKey, vecStart, std::vector{vecEnd}, nCharaIdx, eTarget, nTargetIdx, cLSkill, bCounter, bPlaySE, std::move(onAction),
+           goShake);
 }
 
-void ZT_BattleEffect::create(const Text& sKey, vec3 vecStart, const std::vector<vec3>& listEnd, int nCharaIdx, E_CHARA_TYPE eTarget,
-                             int nTargetIdx, const Ref<L_TEMP_SKILL>& cLSkill, bool bCounter, bool bPlaySE, OnCharaAction onAction,
-                             const Ref<Object>& goShake) {
+void ZT_BattleEffect::create(const Text& sKey, vec3 vecStart, const std::vector<vec3>& listEnd, int nCharaIdx,
+                             E_CHARA_TYPE eTarget, int nTargetIdx, const Ref<L_TEMP_SKILL>& cLSkill, bool bCounter, bool bPlaySE,
+                             OnCharaAction onAction, const Ref<Object>& goShake) {
     listEffect.push_back({.start = makePart(sKey, 1, {vecStart}),
                           .move = makePart(sKey, 2, std::vector(listEnd.size(), vecStart)),
                           .end = makePart(sKey, 3, listEnd),
@@ -71,9 +72,15 @@ void ZT_BattleEffect::update() {
     for (size_t i = 0, count = listEffect.size(); i < count; ++i) {
         EffectInfo& effect = listEffect[i];
         switch (effect.eState) {
-            case E_STATE::INIT: setOut(effect); break;
-            case E_STATE::MOVE: fly(effect); break;
-            case E_STATE::ACTION: act(effect); break;
+            case E_STATE::INIT:
+                setOut(effect);
+                break;
+            case E_STATE::MOVE:
+                fly(effect);
+                break;
+            case E_STATE::ACTION:
+                act(effect);
+                break;
             default:
                 if (Time::now() - effect.fEndTime < fSpd_EffectDestroy) break;
                 listEffect.erase(listEffect.begin() + ptrdiff_t(i));

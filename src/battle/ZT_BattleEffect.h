@@ -29,7 +29,8 @@ public:
     bool isAnimComplete() const { return listEffect.empty(); }
 
     void create(const Text& sKey, vec3 vecStart, vec3 vecEnd, int nCharaIdx, E_CHARA_TYPE eTarget, int nTargetIdx,
-                const Ref<L_TEMP_SKILL>& cLSkill, bool bCounter, bool bPlaySE, OnCharaAction onAction, const Ref<Object>& goShake);
+                const Ref<L_TEMP_SKILL>& cLSkill, bool bCounter, bool bPlaySE, OnCharaAction onAction,
+                const Ref<Object>& goShake);
     /// One burst, and a flight and an impact for each end.
     void create(const Text& sKey, vec3 vecStart, const std::vector<vec3>& listEnd, int nCharaIdx, E_CHARA_TYPE eTarget,
                 int nTargetIdx, const Ref<L_TEMP_SKILL>& cLSkill, bool bCounter, bool bPlaySE, OnCharaAction onAction,

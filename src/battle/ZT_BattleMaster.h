@@ -40,7 +40,8 @@ int getDamageFontSize(int nDamage);
 float getPoisonRate(const CastList& list);
 
 // --- skills of costumes: the value scaled by the row, or 0 where the row has no say ---
-float getAvatarSkillParamater(float fValue, int nRange, E_SKILL eSkill, ZT_QuestDef::E_SCENE eScene, const L_TEMP_AVATAR_SKILL& row);
+float getAvatarSkillParamater(float fValue, int nRange, E_SKILL eSkill, ZT_QuestDef::E_SCENE eScene,
+                              const L_TEMP_AVATAR_SKILL& row);
 float getAvatarSkillParamater_magical(float fValue, int nRange, E_SKILL eSkill, ZT_QuestDef::E_SCENE eScene,
                                       const L_TEMP_AVATAR_SKILL& row);
 /// Whether a party that had so many hit points survives a lethal hit by the guts of its costume.

@@ -16,13 +16,16 @@ constexpr char TITLE_RETIRE[] = "クエストのリタイア", TITLE_LOST[] = "�
 constexpr char ASK_RETIRE[] = "クエストをリタイアします。\nよろしいですか？";
 constexpr Question QUESTIONS[] = {
     {WIN_QUEST_RETIRE, TITLE_RETIRE, ASK_RETIRE},
-    {WIN_QUEST_RE_RETIRE, TITLE_RETIRE, "取得したアイテム、経験値、\nGPなどが失われてしまいます。\n\n本当にリタイアしても\nよろしいですか？"},
-    {WIN_BATTLE_CONTINUE, TITLE_LOST, "ＨＰがゼロになりました。\nノザコインを１枚消費して\n復活できます。\n復活しますか？\n所持ノザコイン：{0}枚"},
+    {WIN_QUEST_RE_RETIRE, TITLE_RETIRE,
+     "取得したアイテム、経験値、\nGPなどが失われてしまいます。\n\n本当にリタイアしても\nよろしいですか？"},
+    {WIN_BATTLE_CONTINUE, TITLE_LOST,
+     "ＨＰがゼロになりました。\nノザコインを１枚消費して\n復活できます。\n復活しますか？\n所持ノザコイン：{0}枚"},
     {WIN_BATTLE_RE_CONTINUE, TITLE_LOST, "クエストで入手したアイテムや\n経験値、ＧＰは放棄されます。\n本当によろしいですか？"},
     {WIN_BATTLE_USE_NOZACOIN, TITLE_LOST, "ノザコインを１枚消費します。\nよろしいですか？"},
     {WIN_BATTLE_NOT_NOZACOIN, TITLE_LOST, "ノザコインが不足しています！"},
     {WIN_BATTLE_RETIRE, TITLE_RETIRE, ASK_RETIRE},
-    {WIN_BATTLE_RE_RETIRE, TITLE_RETIRE, "取得したアイテム、経験値、GPなどが失われてしまいます。\n本当にリタイアしてもよろしいですか？"},
+    {WIN_BATTLE_RE_RETIRE, TITLE_RETIRE,
+     "取得したアイテム、経験値、GPなどが失われてしまいます。\n本当にリタイアしてもよろしいですか？"},
 };
 }  // namespace
 

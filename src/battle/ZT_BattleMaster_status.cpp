@@ -16,22 +16,38 @@ E_CAST_STATUS statusOf(E_SKILL eSkill, int nTargetParam) {
     const bool onDefense = nTargetParam == ZT_QuestDef::E_SKILL_TARGET_PARAM_TYPE::DEF;
     const bool onAttack = nTargetParam == ZT_QuestDef::E_SKILL_TARGET_PARAM_TYPE::ATK;
     switch (eSkill) {
-        case E_SKILL::BUFF: return onDefense ? BUF_DEF : BUF_ATK;
-        case E_SKILL::DEBUFF: return onDefense ? DEB_DEF : onAttack ? DEB_ATK : BUF_ATK;
-        case E_SKILL::COUNTER_ATTACK: return COUNTER;
-        case E_SKILL::POISON: return POIZON;
-        case E_SKILL::DEADLY_POISON: return DEADLY_POIZON;
-        case E_SKILL::FREEZE: return FREEZE;
-        case E_SKILL::DARKNESS: return DARKNESS;
-        case E_SKILL::ATK_ZERO: return ZERO_ATK;
-        case E_SKILL::DEF_ZERO: return ZERO_DEF;
-        case E_SKILL::NOMAL_ATK_INVALID: return NOMAL_ATK_INVALID;
-        case E_SKILL::SKILL_ATK_INVALID: return SKILL_ATK_INVALID;
-        case E_SKILL::BUFF_INVALID: return BUFF_INVALID;
-        case E_SKILL::DEBUFF_INVALID: return DEBUFF_INVALID;
-        case E_SKILL::FREEZE_INVALID: return FREEZE_INVALID;
-        case E_SKILL::ADD_COOLTIME_INVALID: return ADD_COOLTIME_INVALID;
-        default: return BUF_ATK;
+        case E_SKILL::BUFF:
+            return onDefense ? BUF_DEF : BUF_ATK;
+        case E_SKILL::DEBUFF:
+            return onDefense ? DEB_DEF : onAttack ? DEB_ATK : BUF_ATK;
+        case E_SKILL::COUNTER_ATTACK:
+            return COUNTER;
+        case E_SKILL::POISON:
+            return POIZON;
+        case E_SKILL::DEADLY_POISON:
+            return DEADLY_POIZON;
+        case E_SKILL::FREEZE:
+            return FREEZE;
+        case E_SKILL::DARKNESS:
+            return DARKNESS;
+        case E_SKILL::ATK_ZERO:
+            return ZERO_ATK;
+        case E_SKILL::DEF_ZERO:
+            return ZERO_DEF;
+        case E_SKILL::NOMAL_ATK_INVALID:
+            return NOMAL_ATK_INVALID;
+        case E_SKILL::SKILL_ATK_INVALID:
+            return SKILL_ATK_INVALID;
+        case E_SKILL::BUFF_INVALID:
+            return BUFF_INVALID;
+        case E_SKILL::DEBUFF_INVALID:
+            return DEBUFF_INVALID;
+        case E_SKILL::FREEZE_INVALID:
+            return FREEZE_INVALID;
+        case E_SKILL::ADD_COOLTIME_INVALID:
+            return ADD_COOLTIME_INVALID;
+        default:
+            return BUF_ATK;
     }
 }
 
@@ -55,7 +71,8 @@ bool isBuffStatus(E_CAST_STATUS eStatus) {
 
 bool isDebuffStatus(E_CAST_STATUS eStatus) {
     using enum E_CAST_STATUS;
-    constexpr E_CAST_STATUS debuffs[] = {DEB_ATK, DEB_DEF, POIZON, DEADLY_POIZON, DARKNESS, FREEZE, ZERO_ATK, ZERO_DEF, BUFF_INVALID};
+    constexpr E_CAST_STATUS debuffs[] = {DEB_ATK, DEB_DEF,  POIZON,   DEADLY_POIZON, DARKNESS,
+                                         FREEZE,  ZERO_ATK, ZERO_DEF, BUFF_INVALID};
     return std::ranges::count(debuffs, eStatus);
 }
 

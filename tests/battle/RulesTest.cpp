@@ -24,7 +24,8 @@ protected:
     }
     void set(const Text& key, const Text& value) {
         keys_.insert(key);
-        ZT_CommonSetting::setSettingDic(rows<M_SETTING>(R"({"SETTING_KEY": ")" + key + R"(", "SETTING_VALUE": ")" + value + "\"}"));
+        ZT_CommonSetting::setSettingDic(
+            rows<M_SETTING>(R"({"SETTING_KEY": ")" + key + R"(", "SETTING_VALUE": ")" + value + "\"}"));
     }
     static Ref<L_TEMP_CAST_STATUS> status(E_CAST_STATUS eStatus, float amount = 0, float percentOf = 0) {
         auto row = make<L_TEMP_CAST_STATUS>();
@@ -119,7 +120,8 @@ TEST_F(BattleRules, CostumesStrengthenWhatTheyNameAndGiveGuts) {
 }
 
 TEST_F(BattleRules, ACircleIsJudgedByItsDistanceFromTheTop) {
-    for (auto [angle, level] : {std::pair{0.f, 7}, {19.9f, 7}, {20, 6}, {340.1f, 7}, {315, 4}, {89.9f, 3}, {149.9f, 1}, {150, 0}, {180, 0}})
+    for (auto [angle, level] :
+         {std::pair{0.f, 7}, {19.9f, 7}, {20, 6}, {340.1f, 7}, {315, 4}, {89.9f, 3}, {149.9f, 1}, {150, 0}, {180, 0}})
         EXPECT_EQ(CircleRules::judge(angle).nLv, level) << angle;
 
     const CircleRules rules{{10, 20, 50}, 10, 80, 10, 31};

@@ -21,7 +21,8 @@ bool guide(std::string_view sTrigger) {
 }
 }  // namespace
 
-void Battle::setup(const Ref<ZT_QuestDeck>& deck, const Ref<ZT_QuestEnemy>& enemy, const Ref<ZT_BattleEffect>& effect, int nEnemyId) {
+void Battle::setup(const Ref<ZT_QuestDeck>& deck, const Ref<ZT_QuestEnemy>& enemy, const Ref<ZT_BattleEffect>& effect,
+                   int nEnemyId) {
     ePhase = E_PHASE::START;
     cDeck = deck, cEnemy = enemy, cEffect = effect;
     nEncounterEnemyId = nEnemyId;
@@ -51,13 +52,26 @@ bool Battle::isEnemyDone() const {
 bool Battle::_updatePhase() {
     using enum E_PHASE;
     switch (ePhase) {
-        case START: return _updateStart();
-        case FIRST_TELOP: _updateFirstTelop(); break;
-        case FIRST_SKILL: _updateFirstSkill(); break;
-        case TELOP_WAIT: _updateTelopWait(); break;
-        case WAIT: _updateWait(); break;
-        case ATTACK_TELOP: _updateAttackTelop(); break;
-        case ATTACK: _updateAttack(); break;
+        case START:
+            return _updateStart();
+        case FIRST_TELOP:
+            _updateFirstTelop();
+            break;
+        case FIRST_SKILL:
+            _updateFirstSkill();
+            break;
+        case TELOP_WAIT:
+            _updateTelopWait();
+            break;
+        case WAIT:
+            _updateWait();
+            break;
+        case ATTACK_TELOP:
+            _updateAttackTelop();
+            break;
+        case ATTACK:
+            _updateAttack();
+            break;
         case FIRST_ATTACK:
         case ENEMY_TURN:
             if (isEnemyDone()) ePhase = TURN_END;
@@ -70,10 +84,17 @@ bool Battle::_updatePhase() {
             cEnemy->turnEndPhase();
             ePhase = JUDGEMENT;
             break;
-        case JUDGEMENT: _updateJudgement(); break;
-        case BACK_WAIT: _updateBackWait(); break;
-        case LOSE_TELOP: _updateLoseTelop(); break;
-        case CONTINUE: break;  // the windows decide
+        case JUDGEMENT:
+            _updateJudgement();
+            break;
+        case BACK_WAIT:
+            _updateBackWait();
+            break;
+        case LOSE_TELOP:
+            _updateLoseTelop();
+            break;
+        case CONTINUE:
+            break;  // the windows decide
         case END:
             if (cEnemy->isAnnihilation(nEncounterEnemyId) && cDeck->isCardMoveEnd() && isTelopOver()) cQuest->endBattlePhase();
             break;
@@ -101,7 +122,8 @@ bool Battle::_drawGuidance() {
         bUseCardSkill = false;
         return true;
     }
-    if (cQuest->cChara->isUseSkill_player(cQuest->nPlayerId) && cQuest->cL_TempStatus->TURN >= 2 && guide("MagicalSkill")) return true;
+    if (cQuest->cChara->isUseSkill_player(cQuest->nPlayerId) && cQuest->cL_TempStatus->TURN >= 2 && guide("MagicalSkill"))
+        return true;
     return std::exchange(bUsedFriendSkill, false) && guide("FriendSkill");
 }
 
@@ -175,7 +197,8 @@ void Battle::setCardIdx(int nSlot) {
     if (nCircle == 0)
         cQuest->cBattleCountDown->draw();
     else
-        cQuest->cBattleCountDown->setAnim(nCircle == 1 ? ZT_BattleCountDown::SELECT_SECOND_CARD : ZT_BattleCountDown::SELECT_LAST_CARD);
+        cQuest->cBattleCountDown->setAnim(nCircle == 1 ? ZT_BattleCountDown::SELECT_SECOND_CARD
+                                                       : ZT_BattleCountDown::SELECT_LAST_CARD);
     listAtkCardId.push_back(nSlot);
     cDeck->setAttackCard(nSlot, nCircle);
     cQuest->cCircle->stopRot(nCircle);
@@ -193,7 +216,8 @@ void Battle::skipCardSet(bool bTimeOver) {
 }
 
 void Battle::autoCardSet() {
-    if (ePhase <= E_PHASE::JUDGEMENT) eBattleMode = eBattleMode == E_BATTLE_MODE::AUTO ? E_BATTLE_MODE::NORMAL : E_BATTLE_MODE::AUTO;
+    if (ePhase <= E_PHASE::JUDGEMENT)
+        eBattleMode = eBattleMode == E_BATTLE_MODE::AUTO ? E_BATTLE_MODE::NORMAL : E_BATTLE_MODE::AUTO;
 }
 
 bool Battle::usePlayerSkill() {
@@ -273,7 +297,8 @@ void Battle::_updateLoseTelop() {
     if (!isTelopOver()) return;
     cQuest->cQuestUI->goBattleUI->child("Enemy")->setActive(false);
     ePhase = E_PHASE::CONTINUE;
-    if (cQuest->cLTempStage->DENY_CONTINUE == ZT_QuestDef::NOT_DENY_CONTINUE) return cQuest->drawWindow(ZT_QuestDef::WIN_BATTLE_CONTINUE);
+    if (cQuest->cLTempStage->DENY_CONTINUE == ZT_QuestDef::NOT_DENY_CONTINUE)
+        return cQuest->drawWindow(ZT_QuestDef::WIN_BATTLE_CONTINUE);
     cQuest->endBattlePhase();
     cQuest->playBattleSE(E_BATTLE_SE::V_BATTLE_LOSE);
 }

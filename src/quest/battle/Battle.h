@@ -76,3 +76,6 @@ private:
     // What the present move is, if it is no ordinary turn.
     bool bFirstAttack = false, bUsedFriendSkill = false, bUseMagicalSkill = false;
 };
+
+/// Has nothing to do: characters fight through `CharacterSkills`.
+class ZT_BattleCharacter {};

@@ -33,8 +33,9 @@ Ref<BattleEnemy> BattleEnemies::getBattleEnemy(int nId, int nIdx) const {
     return size_t(nIdx) < group(nId).size() ? group(nId)[nIdx] : nullptr;
 }
 
-void BattleEnemies::addEnemy_battle(int nId, const Ref<L_TEMP_ENEMY_DETAIL>& cDetail, const Ref<ListOf<L_TEMP_ENEMY_DROP>>& listDrop,
-                                    int nDBIdx, const Ref<ListOf<L_TEMP_SKILL>>& listSkill) {
+void BattleEnemies::addEnemy_battle(int nId, const Ref<L_TEMP_ENEMY_DETAIL>& cDetail,
+                                    const Ref<ListOf<L_TEMP_ENEMY_DROP>>& listDrop, int nDBIdx,
+                                    const Ref<ListOf<L_TEMP_SKILL>>& listSkill) {
     Group& members = dicGroup_[nId];
     if (members.size() >= GROUP_MAX) return logWarning(format("the enemy group {0} is too large", cDetail->ENEMY_GROUP_ID));
     const auto enemy = make<BattleEnemy>(*cQuest, int(members.size()), nActCount, cDetail);
@@ -82,7 +83,8 @@ void BattleEnemies::drawBattleEnemy(int nId) {
         enemy->updateHp();  // a hidden animator forgets its parameters
         enemy->updateSkillPoint();
     }
-    if (std::exchange(nBattleGroupId, nId) != nId) _setTarget(-1);
+    nBattleGroupId = nId;
+    _setTarget(-1);
 }
 
 void BattleEnemies::deleteGroup(int nId) {

@@ -15,8 +15,8 @@ public:
     static constexpr int GROUP_MAX = 3;
 
     // --- once a quest ---
-    void addEnemy_battle(int nId, const Ref<L_TEMP_ENEMY_DETAIL>& cDetail, const Ref<ListOf<L_TEMP_ENEMY_DROP>>& listDrop, int nDBIdx,
-                         const Ref<ListOf<L_TEMP_SKILL>>& listSkill);
+    void addEnemy_battle(int nId, const Ref<L_TEMP_ENEMY_DETAIL>& cDetail, const Ref<ListOf<L_TEMP_ENEMY_DROP>>& listDrop,
+                         int nDBIdx, const Ref<ListOf<L_TEMP_SKILL>>& listSkill);
     void addChildren(int nId, const L_TEMP_ENEMY_DETAIL& cDetail);
     void setParent(const Ref<Object>& goParent);
     void switchBattleSpeed(float fSpeed) { fBattleSpeed_ = fSpeed; }
@@ -25,7 +25,8 @@ public:
     void drawBattleEnemy(int nId);
     void setAttackEnemy(int nId, int nCards, E_ATTACK_MODE eMode);  // so many cards have attacked, and can be hit
     void updateBattle(int nId);
-    void damageEnemy(int nId, int nIdx, int nAttackIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter, bool bScore);
+    void damageEnemy(int nId, int nIdx, int nAttackIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
+                     bool bScore);
     void dieEnemy(int nId, int nIdx);
     void turnEndPhase();
     void goNextTurn(int nId);

@@ -82,7 +82,8 @@ void BattleEnemies::_updateEnemy(BattleEnemy& enemy) {
     using enum BattleEnemy::E_BATTLE_STATE;
     switch (enemy.eBattleState) {
         case FIRST_SKILL:
-        case SKILL: return _updateSkill(enemy);
+        case SKILL:
+            return _updateSkill(enemy);
         case ATTACK:
             if (nActCount > 0 || cQuest->cBattle->nCounterCount > 0) return;
             enemy.eBattleState = WAIT;
@@ -97,7 +98,8 @@ void BattleEnemies::_updateEnemy(BattleEnemy& enemy) {
             if (nActCount > 0) return;
             enemy.eBattleState = WAIT;
             return cQuest->cBattle->endCounter();
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -117,8 +119,8 @@ void BattleEnemies::_updateSkill(BattleEnemy& enemy) {
 
 // --- being hit ---
 
-void BattleEnemies::damageEnemy(int nId, int nIdx, int nAttackIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
-                                bool bScore) {
+void BattleEnemies::damageEnemy(int nId, int nIdx, int nAttackIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio,
+                                bool bCounter, bool bScore) {
     const Ref<BattleEnemy> enemy = getBattleEnemy(nId, nIdx);
     if (!enemy || !enemy->isAlive()) return;
     enemy->nDamageValue = 0;
@@ -182,7 +184,8 @@ void BattleEnemies::turnEndPhase() {
         const int nDamage = ZT_BattleMaster::cut(float(enemy->cL_TempEnemyDetail->HP_MAX) * fRate);
         if (!enemy->isAlive() || nDamage < 1) continue;
         if (!isHarmless) damageEnemy(nBattleGroupId, enemy->nIdx, 0, nDamage, E_ATK_TYPE::POIZON, 1, false, true);
-        cQuest->effects().play(ZT_QuestDef::EFFECT_STATE_POISON, enemy->worldPos(), std::exchange(isFirst, false), enemy->goBattleEnemy);
+        cQuest->effects().play(ZT_QuestDef::EFFECT_STATE_POISON, enemy->worldPos(), std::exchange(isFirst, false),
+                               enemy->goBattleEnemy);
     }
 }
 

@@ -44,7 +44,8 @@ void BattleEnemy::createObjects(Object* goBuffer, Object* goLayout) {
 
 void BattleEnemy::_createModel(Object* goBuffer) {
     goBattleEnemy = AssetBundleMng::instantiate(cL_TempEnemyDetail->ASSET_PATH, cL_TempEnemyDetail->ASSET_NAME, goBuffer);
-    if (!goBattleEnemy) goBattleEnemy = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, "Enemy_Unknown", goBuffer);
+    if (!goBattleEnemy)
+        goBattleEnemy = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, "Enemy_Unknown", goBuffer);
     goBattleEnemy->setName(format("BattleEnemy_{0}", nIdx));
     goBattleEnemy->setScale(ZT_QuestDef::SCALE_ENEMY);
     goFigure_ = goBattleEnemy->child(FIGURE_NAME);
@@ -78,7 +79,8 @@ void BattleEnemy::_createSkillBar(Object* goLayout) {
     goSkillBar = GX_wxUtility::createGo("Enemy_SkillBar", goLayout);
     const int nTrigger = cL_TempEnemyDetail->SKILL_TRIGGER;
     for (int i = 0; i < std::clamp(nTrigger, 1, MOST_PIPS); ++i) {
-        const Ref<Object> goPip = GX_wxUtility::createImage(nTrigger > 0 ? format("SkillPoint{0}", i) : "SkillPointMax", goSkillBar, {});
+        const Ref<Object> goPip =
+            GX_wxUtility::createImage(nTrigger > 0 ? format("SkillPoint{0}", i) : "SkillPointMax", goSkillBar, {});
         goPip->setRect({.pivot = {0, 0.5f}, .position = {16.5f * float(i), 0}, .sizeDelta = {24, 20}});
         listSkillPoint.push_back(goPip);
     }
@@ -93,13 +95,16 @@ void BattleEnemy::place(Object* goParent, float x) {
     go.setSizeDelta({1.6f, 1.6f});
     go.setPosition({fCanvasX, 0, 0});
     go.add<ZT_ShakeObject>()->setup(ZT_QuestDef::DAMAGE_SHAKE_TIME, ZT_QuestDef::DAMAGE_SHAKE_WIDTH);
-    GX_wxUtility::addImage(go, {})->setColor({0, 0, 0, 0});  // for touches
+    GX_wxUtility::addImage(go, {})->setColor({0, 0, 0, 0});                 // for touches
     const Ref<Object> goHead = GX_wxUtility::createImage("Head", &go, {});  // figures are taller than that
     goHead->setRect({.position = {0, 0.5f}, .sizeDelta = {2.2f, 2.2f}});
     goHead->get<Image>()->setColor({0, 0, 0, 0});
 
-    const std::pair<Ref<Object>, vec2> displays[] = {
-        {goHPBar, {0, -1.3f}}, {goSkillBar, {-0.77f, -1.547f}}, {goCastStatus, {0, 0}}, {goCoolTime, {0, -1}}, {goAngry, {0.5f, 1}}};
+    const std::pair<Ref<Object>, vec2> displays[] = {{goHPBar, {0, -1.3f}},
+                                                     {goSkillBar, {-0.77f, -1.547f}},
+                                                     {goCastStatus, {0, 0}},
+                                                     {goCoolTime, {0, -1}},
+                                                     {goAngry, {0.5f, 1}}};
     for (auto& [goDisplay, vecPos] : displays) {
         if (!goDisplay) continue;
         goDisplay->setParent(&go, true);
@@ -198,7 +203,8 @@ bool BattleEnemy::updateDying(float fDuration) {
         eBattleState = E_BATTLE_STATE::DEAD_ANIM_WAIT;
         return false;
     }
-    if (eBattleState == E_BATTLE_STATE::DEAD ? !_spinAway(float(Time::now() - fMoveStartTime) / fDuration) : anim->time() < 1) return false;
+    if (eBattleState == E_BATTLE_STATE::DEAD ? !_spinAway(float(Time::now() - fMoveStartTime) / fDuration) : anim->time() < 1)
+        return false;
     vecLastPos_ = worldPos();
     std::exchange(goBattleEnemy, nullptr)->destroy();
     return true;

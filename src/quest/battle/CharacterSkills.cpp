@@ -41,8 +41,10 @@ void CharacterSkills::_setAvatarItemSkill(int nId, const L_USER_AVATAR_ITEM* ite
     if (!item) return;
     for (auto [nSkillId, nSkillLv] :
          {std::pair{item->PRIMARY_SKILL_ID, item->PRIMARY_SKILL_LV}, {item->SECONDARY_SKILL_ID, item->SECONDARY_SKILL_LV}}) {
-        PlayerSkill skill{cLTempBattleSkill->find(&L_TEMP_BATTLE_SKILL::SKILL_ID, toText(nSkillId)), {listSkill, nSkillId, nSkillLv}};
-        if (nSkillId >= 1 && skill.cLTempBattleSkill && !skill.steps.empty()) _addCaster(nId).listSkill.push_back(std::move(skill));
+        PlayerSkill skill{cLTempBattleSkill->find(&L_TEMP_BATTLE_SKILL::SKILL_ID, toText(nSkillId)),
+                          {listSkill, nSkillId, nSkillLv}};
+        if (nSkillId >= 1 && skill.cLTempBattleSkill && !skill.steps.empty())
+            _addCaster(nId).listSkill.push_back(std::move(skill));
     }
 }
 
@@ -123,7 +125,8 @@ void CharacterSkills::_updateCaster(Caster& caster) {
         if (!cQuest->cTelop->isAnimComplete()) return;
         caster.eBattleState = E_BATTLE_STATE::SKILL;
     } else {
-        if (Time::now() - caster.fMoveStartTime < (steps.isRepeating() ? fSpd_SkillRepeat : fSpd_SkillNormal) || nActCount > 0) return;
+        if (Time::now() - caster.fMoveStartTime < (steps.isRepeating() ? fSpd_SkillRepeat : fSpd_SkillNormal) || nActCount > 0)
+            return;
         steps.advance(cQuest->getEnemyAliveCount() > 0);
         if (steps.isOver()) return _finish(caster);
     }
@@ -164,8 +167,9 @@ void CharacterSkills::onSkillClick(const Ref<Object>& goRow, ZT_WindowMng::E_BTN
     const PlayerSkill& skill = player.listSkill[nIdx];
     if (eBtnType == TWO) {
         const Text sMessage = format("{0}\n\n残り使用回数：{1}回", skill.steps.first().SKILL_EXPLAIN, skill.usesLeft());
-        addCommonPrefab(ADD, "Win_SkillDetile", {{KEY_TITLE, skill.steps.first().SKILL_NAME}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, "閉じる"}},
-                        ONE, {.center = bind(this, &CharacterSkills::onSkillDetileClose)});
+        addCommonPrefab(ADD, "Win_SkillDetile",
+                        {{KEY_TITLE, skill.steps.first().SKILL_NAME}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, "閉じる"}}, ONE,
+                        {.center = bind(this, &CharacterSkills::onSkillDetileClose)});
     } else if (eBtnType == ONE && skill.usesLeft() > 0) {
         closeWindow(0);
         usePlayerSkill(nSkillWindowId, nIdx);

@@ -5,8 +5,8 @@
 class Quest;
 struct L_USER_AVATAR_ITEM;
 
-/// The battle side of a quest's characters. The player calls the skills of the things that he holds, each so many times a quest; a
-/// friend whom he has met uses his skill once, by himself. Characters are named by their ids on the board.
+/// The battle side of a quest's characters. The player calls the skills of the things that he holds, each so many times a quest;
+/// a friend whom he has met uses his skill once, by himself. Characters are named by their ids on the board.
 class CharacterSkills : public Asset {
 public:
     enum class E_BATTLE_STATE { WAIT, SKILL_CUTIN, SKILL };
@@ -32,7 +32,8 @@ public:
     void onSkillDetileClose(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eBtnType);
 
 protected:
-    void _setAvatarItemSkill(int nId, const L_USER_AVATAR_ITEM* item, const Skills& listSkill, const BattleSkills& cLTempBattleSkill);
+    void _setAvatarItemSkill(int nId, const L_USER_AVATAR_ITEM* item, const Skills& listSkill,
+                             const BattleSkills& cLTempBattleSkill);
     void _setFriendItemSkill(int nId, const Ref<L_TEMP_FRIEND>& cLTempFriend, const Skills& listSkill);
 
     Ref<Quest> cQuest;

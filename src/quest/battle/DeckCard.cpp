@@ -11,6 +11,7 @@
 #include "engine/base/Format.h"
 #include "engine/object/Time.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Outline.h"
 #include "quest/battle/ZT_BattleCircle.h"
 #include "quest/battle/ZT_QuestDeck.h"
 #include "quest/board/Quest.h"
@@ -23,7 +24,8 @@ constexpr vec2 BASE_POS_BATTLE_CARD{-250, 80}, OFFSET_POS_BATTLE{125, 160};
 constexpr int CARDS_IN_A_ROW = 5;
 }  // namespace
 
-DeckCard::DeckCard(Quest& quest, ZT_QuestDeck& deck, int nIdx) : BattleUnit(quest, CARD_POLICY, nIdx, deck.nActCount), deck_(deck) {}
+DeckCard::DeckCard(Quest& quest, ZT_QuestDeck& deck, int nIdx)
+    : BattleUnit(quest, CARD_POLICY, nIdx, deck.nActCount), deck_(deck) {}
 
 BattleUnit::Stats DeckCard::stats() const {
     if (!cL_Card) return {};
@@ -59,7 +61,8 @@ void DeckCard::_loadCutin(const Text& sAssetPath, const Text& sAssetName) {
 void DeckCard::_createBattleCard(Object* goDeckArea) {
     goBattleCard = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, BATTLE_CARD_NAME, goDeckArea);
     goBattleCard->setName(BATTLE_CARD_NAME + toText(nIdx));
-    goBattleCard->setPosition({BASE_POS_BATTLE_CARD + OFFSET_POS_BATTLE * vec2(nIdx % CARDS_IN_A_ROW, -(nIdx / CARDS_IN_A_ROW)), 0});
+    goBattleCard->setPosition(
+        {BASE_POS_BATTLE_CARD + OFFSET_POS_BATTLE * vec2(nIdx % CARDS_IN_A_ROW, -(nIdx / CARDS_IN_A_ROW)), 0});
     goUnit_ = goBattleCard->child("CardUnit");
     goCastStatus = goUnit_->child("CastStatus");
     _updateSkillPoint();
@@ -79,7 +82,9 @@ void DeckCard::_createBattleCard(Object* goDeckArea) {
 }
 
 void DeckCard::drawBattleCard() {
-    goUnit_->child("Card")->get<Image>()->setSprite(goCard->get<Image>()->sprite());
+    const Ref<Sprite>& spCard = goCard->get<Image>()->sprite();
+    goUnit_->child("Card")->get<Image>()->setSprite(spCard);
+    if (!spCutin) spCutin = spCard;
     goBattleCard->setActive(true);
 }
 
@@ -160,11 +165,13 @@ void DeckCard::_updateSkillPoint() {
 }
 
 void DeckCard::_updateCoolTime() {
-    constexpr Color white{}, gray{0.5f, 0.5f, 0.5f}, red{1, 0, 0};
+    constexpr Color white{}, gray{0.5f, 0.5f, 0.5f}, red{1, 0, 0}, night{0.07f, 0.09f, 0.23f};
     const bool isResting = restTurns() >= 1;
     const Ref<Label> label = goUnit_->child("CoolTime")->get<Label>();
     label->object().setActive(isResting);
     label->setText(format("あと{0}", restTurns()));
-    label->setColor(cL_Card->EX_COOL_TIME >= 1 ? red : white);
+    const bool isHeldBack = cL_Card->EX_COOL_TIME >= 1;
+    label->setColor(isHeldBack ? red : white);
+    label->get<Outline>()->setColor(isHeldBack ? white : night);
     goUnit_->child("Card")->get<Image>()->setColor(isResting || has(E_CAST_STATUS::FREEZE) ? gray : white);
 }

@@ -46,7 +46,9 @@ void Quest::_updateBattle() {
             drawstartBattle();
             eSubPhaseBattle = BATTLE;
             break;
-        case BATTLE: cBattle->update(); break;
+        case BATTLE:
+            cBattle->update();
+            break;
         case END:
             slideParts(listDrawParts_Quest, true);
             cBattleItem->deleteDropItem_all();
@@ -60,7 +62,8 @@ void Quest::_updateBattle() {
             ePhase = E_PHASE::PLAY;
             if (!isAlivePlayer()) setGameOver();
             break;
-        case GAMEOVER: break;
+        case GAMEOVER:
+            break;
     }
 }
 

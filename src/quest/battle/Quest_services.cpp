@@ -14,7 +14,8 @@
 
 // --- hit points ---
 
-void Quest::damagePlayer(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter, bool bAlive) {
+void Quest::damagePlayer(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
+                         bool bAlive) {
     if (const Ref<DeckCard> card = cQuestDeck->getCard(nTargetIdx - 1)) {
         cQuestDeck->damageCard(card->nIdx, nAttackIdx, nDamage, eAtkType, fAttrRatio, bCounter);
         if (guardHit(*card, eAtkType)) return;
@@ -39,7 +40,8 @@ void Quest::updateHpBar() {
     cQuestUI->updateHpBar(cL_TempStatus->HP_TOTAL > 0 ? float(cL_TempStatus->HP) / float(cL_TempStatus->HP_TOTAL) : 0);
 }
 
-void Quest::damageEnemy(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter, bool bScore) {
+void Quest::damageEnemy(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
+                        bool bScore) {
     cEnemy->damageEnemy(getEncounterId(), nTargetIdx, nAttackIdx, nDamage, eAtkType, fAttrRatio, bCounter, bScore);
 }
 
@@ -69,7 +71,8 @@ Ref<BattleUnit> Quest::getUnit(E_CHARA_TYPE eKind, int nIdx) const {
 }
 
 vec3 Quest::getEnemyAttackPoint(int nIdx) const {
-    return nIdx < 1 ? cQuestUI->goBattleUI->child("PlayerArea/PlayerPoint")->worldPosition() : cQuestDeck->getBattleCardWorldPos(nIdx - 1);
+    return nIdx < 1 ? cQuestUI->goBattleUI->child("PlayerArea/PlayerPoint")->worldPosition()
+                    : cQuestDeck->getBattleCardWorldPos(nIdx - 1);
 }
 
 Ref<Object> Quest::getEnemyAttack_toPlayerObj(int nIdx) const {
@@ -82,9 +85,11 @@ std::vector<int> Quest::getTargetPlayer(E_TARGET_TYPE eType, E_TARGET_RANGE eRan
 
 std::vector<int> Quest::getTargetEnemy(E_TARGET_TYPE eType, E_TARGET_RANGE eRange, E_TARGET_SEARCH_TYPE eSearch) {
     using enum E_TARGET_TYPE;
-    const bool canHitEnemies = eType == ACTIVE || eType == NON_ACTIVE || eType == CHARACTER_ALL || eType == ENEMY || eType == SET_1260;
+    const bool canHitEnemies =
+        eType == ACTIVE || eType == NON_ACTIVE || eType == CHARACTER_ALL || eType == ENEMY || eType == SET_1260;
     if (!canHitEnemies || getEncounterId() == 0) return {};  // a skill floor meets none
-    if (eSearch == E_TARGET_SEARCH_TYPE::WEIGHT && eRange != E_TARGET_RANGE::ALL) return {cEnemy->getEnemyTarget(getEncounterId())};
+    if (eSearch == E_TARGET_SEARCH_TYPE::WEIGHT && eRange != E_TARGET_RANGE::ALL)
+        return {cEnemy->getEnemyTarget(getEncounterId())};
     return cEnemy->getTargetEenmyIdx(getEncounterId(), eType, eRange);
 }
 
@@ -119,4 +124,3 @@ void Quest::shakeCamera(float fTime, float fWidth) {
     shake->setup(fTime, fWidth);
     shake->shake();
 }
-

@@ -34,15 +34,20 @@ void ZT_BattleItem::addDropItem(const L_TEMP_ENEMY_DROP& cLDrop, vec3 vecStart) 
     goItem->setPosition(vecStart);
     const int nDrawn = ZT_BattleMaster::getRandom(0, 100) - 50;
     const float fAside = float(nDrawn < 0 ? nDrawn - 10 : nDrawn + 10);
-    listDrop.push_back({goItem, vecStart, vecStart + vec3(fAside, std::abs(4 * fAside) + 100, 0),
-                        {vecStart.x + fAside, DROP_GROUND, vecStart.z}, Time::now()});
+    listDrop.push_back({goItem,
+                        vecStart,
+                        vecStart + vec3(fAside, std::abs(4 * fAside) + 100, 0),
+                        {vecStart.x + fAside, DROP_GROUND, vecStart.z},
+                        Time::now()});
 }
 
 void ZT_BattleItem::update() {
     for (DropItem& drop : listDrop) {
         if (drop.eState != E_STATE::DROP) continue;
         const float t = std::min(float(Time::now() - drop.fMoveStartTime) / fSpd_ItemDrop, 1.f);
-        auto along = [&](int axis) { return ZT_Math::getBezPoint(drop.vecPosSt[axis], drop.vecPoint[axis], drop.vecPosEd[axis], t); };
+        auto along = [&](int axis) {
+            return ZT_Math::getBezPoint(drop.vecPosSt[axis], drop.vecPoint[axis], drop.vecPosEd[axis], t);
+        };
         drop.goItem->setPosition({along(0), along(1), drop.vecPosSt.z});
         if (t >= 1) drop.eState = E_STATE::WAIT;
     }

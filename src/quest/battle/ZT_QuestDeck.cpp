@@ -123,20 +123,29 @@ bool ZT_QuestDeck::isTarget(const DeckCard& card, E_TARGET_TYPE eType) const {
     using enum E_TARGET_TYPE;
     const bool isActing = actingCard() == &card, isInSet = cQuest->isTargetSetId(int(eType), card.cL_Card->TYPE);
     switch (eType) {
-        case ACTIVE: return isActing;
-        case NON_ACTIVE: return !isActing;
+        case ACTIVE:
+            return isActing;
+        case NON_ACTIVE:
+            return !isActing;
         case PLAYER:
-        case CHARACTER_ALL: return true;
-        case FRIEND: return card.cL_Card->IS_FRIEND == 1;
-        case LEADER: return card.cL_Card->IS_LEADER == 1;
-        case PLAYER_FRONT: return card.eAtkState != E_ATK_STATE::BACK;
-        case PLAYER_BACK: return card.eAtkState == E_ATK_STATE::BACK;
+        case CHARACTER_ALL:
+            return true;
+        case FRIEND:
+            return card.cL_Card->IS_FRIEND == 1;
+        case LEADER:
+            return card.cL_Card->IS_LEADER == 1;
+        case PLAYER_FRONT:
+            return card.eAtkState != E_ATK_STATE::BACK;
+        case PLAYER_BACK:
+            return card.eAtkState == E_ATK_STATE::BACK;
         case MY_SET_1003:
         case MY_SET_1009:
         case MY_SET_1010:
         case MY_SET_1240:
-        case MY_SET_1340: return isActing || isInSet;
-        default: return isInSet;
+        case MY_SET_1340:
+            return isActing || isInSet;
+        default:
+            return isInSet;
     }
 }
 
@@ -263,8 +272,9 @@ void ZT_QuestDeck::onLongTap(const Ref<Object>& go) {
     if (!card || card->eCardState != E_CARD_STATE::WAIT || !cQuest->cBattle->isCardSetPhase() || isDrawWindow()) return;
     const bool hasSkill = card->cL_Card->SKILL_ID >= 1 && !card->skill.empty();
     const Text sMessage = card->describe(card->restTurns(), hasSkill ? &card->skill.first() : nullptr);
-    addCommonPrefab(CHANGE, "Win_CardDetail", {{KEY_TITLE, card->cL_Card->CARD_NAME}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, "閉じる"}},
-                    ONE, {.center = bind(this, &ZT_QuestDeck::onCardDetail)});
+    addCommonPrefab(CHANGE, "Win_CardDetail",
+                    {{KEY_TITLE, card->cL_Card->CARD_NAME}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, "閉じる"}}, ONE,
+                    {.center = bind(this, &ZT_QuestDeck::onCardDetail)});
     cQuest->cBattleCountDown->pause();
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "quest/battle/DeckCard.h"
 
-/// The player's side of a quest's battles: ten slots, which keep their state from one battle to the next. Up to three cards a turn
-/// are sent to the circles and attack in that order; if all three use their skills, they use them once more as a combo.
+/// The player's side of a quest's battles: ten slots, which keep their state from one battle to the next. Up to three cards a
+/// turn are sent to the circles and attack in that order; if all three use their skills, they use them once more as a combo.
 ///
 /// Slots count from 0. A parameter named `nCard` is a slot + 1, as attackers name a card.
 class ZT_QuestDeck : public Asset {
@@ -54,7 +54,9 @@ public:
     void plusCoolTime_Card(int nCard, int nTurns) { cardInfo[nCard - 1]->plusCoolTime(nTurns); }
     void plusSkillPoint_Card(int nCard, int nPoints) { cardInfo[nCard - 1]->plusSkillPoint(nPoints); }
     void releaseCastStatus(int nCard, E_CAST_STATUS eStatus) { cardInfo[nCard - 1]->releaseCastStatus(eStatus); }
-    float addCastStatusCard(int nCard, const Ref<L_TEMP_CAST_STATUS>& row) { return cardInfo[nCard - 1]->_addCastStatus(row, false); }
+    float addCastStatusCard(int nCard, const Ref<L_TEMP_CAST_STATUS>& row) {
+        return cardInfo[nCard - 1]->_addCastStatus(row, false);
+    }
     float getBaseParamater(int nSlot, const L_TEMP_SKILL& skill, int nEnd, E_CHARA_TYPE eTarget, int nTarget) {
         return cardInfo[nSlot]->getBaseParamater(skill, nEnd, eTarget, nTarget);
     }

@@ -80,11 +80,15 @@ void ZT_QuestDeck::_updateCard(DeckCard& card) {
     using enum DeckCard::E_CARD_STATE;
     switch (card.eCardState) {
         case NONE:
-        case WAIT: return;
-        case MOVE: return card.updateFlight(ZT_QuestDef::TIME_MOVE_CARD / fSpeed_);
-        case ATTACK: return _updateAttack(card);
+        case WAIT:
+            return;
+        case MOVE:
+            return card.updateFlight(ZT_QuestDef::TIME_MOVE_CARD / fSpeed_);
+        case ATTACK:
+            return _updateAttack(card);
         case SKILL:
-        case COMBO: return _updateSkill(card);
+        case COMBO:
+            return _updateSkill(card);
         case SKILL_CUTIN:
         case COMBO_WAIT:
             if (!cQuest->cTelop->isAnimComplete()) return;

@@ -36,8 +36,8 @@ void ZT_TileSkill::playGimmick() {
     fSkillValueTotal = 0;
     if (listTempSkill) _cast();
     cQuest->cFryMess->create3D(listTempSkill ? cLMapSkill->FLY_TEXT : "発動失敗",
-                               cQuest->cChara->getWorldPos(cQuest->nPlayerId) + vec3(0, 3.2f, 0), FloatingTexts::UP_MOVE, 0.8f, 32, 0.4f,
-                               FloatingTexts::E_FONT_COLOR::NORMAL);
+                               cQuest->cChara->getWorldPos(cQuest->nPlayerId) + vec3(0, 3.2f, 0), FloatingTexts::UP_MOVE, 0.8f,
+                               32, 0.4f, FloatingTexts::E_FONT_COLOR::NORMAL);
 }
 
 void ZT_TileSkill::_cast() {

@@ -16,7 +16,8 @@ protected:
         store<M_SETTING>(R"({"SETTING_KEY": "BATTLE_COT_SMALL", "SETTING_VALUE": "5"},
                             {"SETTING_KEY": "BATTLE_DOT_MIDDLE", "SETTING_VALUE": "10"})");
         Text sets = R"({"TARGET_SET_ID": 1, "TARGET_ID": 1})";
-        for (int type : {40, 41, 42, 43, 44, 45, 46, 50, 60}) sets += format(R"(, {"TARGET_SET_ID": {0}, "TARGET_ID": {0}})", type);
+        for (int type : {40, 41, 42, 43, 44, 45, 46, 50, 60})
+            sets += format(R"(, {"TARGET_SET_ID": {0}, "TARGET_ID": {0}})", type);
         store<M_TARGET_SET>(sets);
         store<M_ATTRIBUTE_EFFECTIVE>(R"({"FORMER_ID": 1, "AHEAD_ID": 3, "VALUE": 1.5})");
         store<M_EFFECT>(R"({"EFFECT_NAME": "PlayerNormal", "EFFECT_ORDER": 2, "EFFECT": "Lost", "EFFECT_PATH": "nowhere"})");
@@ -24,7 +25,8 @@ protected:
 
     /// Each adds a row; its columns hold instead of the usual ones.
     L_TEMP_DECK& addCard(const Text& columns = "") {
-        L_TEMP_DECK& row = add(cards, R"("HP": 1000, "ATT": 100, "DEF": 0, "COOL_TIME": 0, "SKILL_ID": 0, "SKILL_LV": 1, "TYPE": 1)", columns);
+        L_TEMP_DECK& row =
+            add(cards, R"("HP": 1000, "ATT": 100, "DEF": 0, "COOL_TIME": 0, "SKILL_ID": 0, "SKILL_LV": 1, "TYPE": 1)", columns);
         row.DECK_ORDER = int(cards->size());
         return row;
     }
@@ -36,7 +38,9 @@ protected:
     }
     /// On all of the set, with a value of its own.
     L_TEMP_SKILL& addSkill(int id, E_SKILL eSkill, E_TARGET_TYPE eTarget, float value, const Text& columns = "") {
-        L_TEMP_SKILL& row = add(skills, R"("SKILL_LV": 1, "SKILL_ORDER": 1, "TARGET_AMOUNT_TYPE": 99, "BASE_PARAMATER": 1, "DURATION": "3")", columns);
+        L_TEMP_SKILL& row =
+            add(skills, R"("SKILL_LV": 1, "SKILL_ORDER": 1, "TARGET_AMOUNT_TYPE": 99, "BASE_PARAMATER": 1, "DURATION": "3")",
+                columns);
         row.SKILL_ID = float(id);
         row.SKILL_GROWTH_ID = toText(int(skills->size()));
         row.SKILL_TYPE = int(eSkill);
@@ -51,8 +55,10 @@ protected:
         ZT_LocalData::saveData(cards), ZT_LocalData::saveData(enemies), ZT_LocalData::saveData(skills);
         Text groups;
         for (size_t i = 0; i < tiles.size(); ++i) {
-            groups += format(R"({0}{"ENEMY_GROUP_ID": {1}, "BATTLE_TYPE": 0, "IS_DEFEAT": 0, "MOVE_PATTERN": 0, "MOVE_PATTERN_INDEX": 0,
-                                    "ASSET_PATH": "quest", "ASSET_NAME": "Enemy_Unknown"})", i ? "," : "", i + 1);
+            groups +=
+                format(R"({0}{"ENEMY_GROUP_ID": {1}, "BATTLE_TYPE": 0, "IS_DEFEAT": 0, "MOVE_PATTERN": 0, "MOVE_PATTERN_INDEX": 0,
+                                    "ASSET_PATH": "quest", "ASSET_NAME": "Enemy_Unknown"})",
+                       i ? "," : "", i + 1);
         }
         store<L_TEMP_ENEMY>(groups);
         open("S," + join(tiles, ",") + ",@");
@@ -66,8 +72,10 @@ protected:
     /// Until the player is asked, or the battle is over.
     void settle() {
         ASSERT_TRUE(until([this] {
-            return !quest->isBattlePhase() || ZT_WindowMng::isDrawWindow() || (battle().isCardSetPhase() && deck().isCardMoveEnd());
-        })) << "phase " << int(battle().ePhase);
+            return !quest->isBattlePhase() || ZT_WindowMng::isDrawWindow() ||
+                   (battle().isCardSetPhase() && deck().isCardMoveEnd());
+        })) << "phase "
+            << int(battle().ePhase);
     }
     void playTurn(std::initializer_list<int> slots) {
         for (int slot : slots) deck().onShortTap(deck().getBattleCardObj(slot));

@@ -58,7 +58,8 @@ TEST_F(Battles, ThreeTopStopsArePerfectAndTheCountdownEndsTheSetting) {
 
 TEST_F(Battles, ThreeSkillsComeAgainAtHalfStrength) {
     addCard(charged(1)), addCard(charged(2)), addCard(charged(3)), addCard(charged(4)), addEnemy();
-    addSkill(1, E_SKILL::REPEAT_ATTACK, Target::ENEMY, 200, R"("BASE_PARAMATER": 3, "IS_PERCENTAGE": 1, "FREQUENCY": "2", "UPPER_VALUE": 2)");
+    addSkill(1, E_SKILL::REPEAT_ATTACK, Target::ENEMY, 200,
+             R"("BASE_PARAMATER": 3, "IS_PERCENTAGE": 1, "FREQUENCY": "2", "UPPER_VALUE": 2)");
     addSkill(2, E_SKILL::HEAL, Target::ACTIVE, 7);
     addSkill(3, E_SKILL::PLUS_COOLTIME, Target::PLAYER_BACK, 3);
     store<L_TEMP_STATUS>(R"({"HP": 500, "HP_TOTAL": 1000})");
@@ -128,7 +129,8 @@ TEST_F(Battles, CharactersUseTheirSkillsBetweenTheCards) {
     addSkill(2, E_SKILL::ATK, Target::ENEMY, 11);
     store<L_TEMP_STATUS>(R"({"HP": 100, "HP_TOTAL": 1000})");
     store<L_USER_AVATAR>(R"({"IS_ACTIVE": 1, "CHARACTER_ID": 1, "RIGHT_ID": 7})");
-    store<L_USER_AVATAR_ITEM>(R"({"ID": 7, "PRIMARY_SKILL_ID": 2, "PRIMARY_SKILL_LV": 1, "SECONDARY_SKILL_ID": 1, "SECONDARY_SKILL_LV": 1})");
+    store<L_USER_AVATAR_ITEM>(
+        R"({"ID": 7, "PRIMARY_SKILL_ID": 2, "PRIMARY_SKILL_LV": 1, "SECONDARY_SKILL_ID": 1, "SECONDARY_SKILL_LV": 1})");
     store<L_TEMP_BATTLE_SKILL>(R"({"SKILL_ID": "1", "COUNT_TOTAL": 1})");
     store<L_TEMP_FRIEND>(R"({"ID": 1, "IS_MEET": 1, "IS_EXEC": 0, "SKILL_ID": 2, "SKILL_LV": 1})");
     openLine({"E1", "F1"});
@@ -178,17 +180,21 @@ TEST_F(Battles, NoMixOfSkillsAndTapsHoldsABattleUp) {
     constexpr int battles = 10, skillCount = 40;
     std::mt19937 luck(GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1);
     auto below = [&](int count) { return int(luck() % count); };
-    const std::vector<int> kinds{1, 1, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 12, 20, 21, 22, 23, 24, 66, 67, 68, 69, 70, 71, 72, 73};
+    const std::vector<int> kinds{1,  1,  1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12,
+                                 12, 20, 21, 22, 23, 24, 66, 67, 68, 69, 70, 71, 72, 73};
     const std::vector<int> sets{1, 40, 41, 42, 43, 44, 45, 46, 50, 50, 60, 60, 60, 777};
     for (int row = 0; row < skillCount * 2; ++row) {
-        L_TEMP_SKILL& skill = addSkill(1 + below(skillCount), E_SKILL(kinds[below(int(kinds.size()))]), Target(sets[below(int(sets.size()))]), 0);
+        L_TEMP_SKILL& skill =
+            addSkill(1 + below(skillCount), E_SKILL(kinds[below(int(kinds.size()))]), Target(sets[below(int(sets.size()))]), 0);
         const bool isSmall = skill.SKILL_TYPE == E_SKILL::PLUS_COOLTIME;
         skill.VALUE_RANGE_MAX = (skill.VALUE_RANGE_MIN = float(below(isSmall ? 3 : 130))) + 1;
         skill.BASE_PARAMATER = isSmall ? 1 : below(12), skill.TARGET_PARAMATER = 2 + below(2), skill.IS_PERCENTAGE = below(2);
         skill.SKILL_ORDER = below(4), skill.ORDER_WEIGHT = below(3), skill.FREQUENCY = toText(below(3));
         skill.TARGET_AMOUNT_TYPE = below(2) ? 99 : below(4), skill.IS_FIXED_VALUE = below(2);
     }
-    auto anySkill = [&] { return format(R"("SKILL_ID": {0}, "SKILL_TRIGGER": {1}, "SKILL_POINT": {1})", below(skillCount), below(3)); };
+    auto anySkill = [&] {
+        return format(R"("SKILL_ID": {0}, "SKILL_TRIGGER": {1}, "SKILL_POINT": {1})", below(skillCount), below(3));
+    };
     for (int count = 3 + below(7); count > 0; --count) addCard(anySkill()).COOL_TIME = below(3);
     std::vector<Text> tiles;
     for (int group = 1; group <= battles; ++group) {
