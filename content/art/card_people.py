@@ -12,14 +12,14 @@ POSES = figures.POSES | {
     'show': Pose((40, -20), (72, 40), (0, 6), nod=-5), 'proud': Pose((58, -118), (84, 30), (8, 8), nod=4, before='left'),
     'hug': Pose((10, -34), (10, -34), nod=6, before='both'), 'offer': Pose((10, -34), (10, -34), (0, 16), lean=-4, nod=-5, before='both'),
     'open': Pose((78, 26), (78, 26), (2, 2), nod=-4), 'raise': Pose((50, -10), (108, 16), (4, 14), lean=-3, nod=-6),
-    'run': Pose((70, -90), (76, 50), (44, -10), lean=9, nod=-4, lift=8), 'stroll': Pose((48, -10), (70, 46), (20, -10), lean=3, nod=4),
+    'run': Pose((70, -90), (76, 50), (44, -10), lean=9, nod=-4, lift=8), 'stroll': Pose((48, -10), (68, 34), (20, -10), lean=3, nod=4),
     'jump': Pose((112, 14), (112, 14), (14, 52), lean=-6, nod=7, lift=24), 'dance': Pose((66, -14), (108, 18), (58, -6), lean=-9, nod=9, lift=3),
     'sing': Pose((20, -125), (88, 14), (0, 8), lean=-2, nod=-7, before='left'), 'fly': Pose((80, -10), (104, 14), (34, -18), lean=13, nod=-8, lift=16),
     'sit': Pose((30, -10), (70, 44), (62, 62), nod=5, lift=-24), 'nestle': Pose((10, -34), (10, -34), (62, 62), nod=-8, lift=-24, before='both'),
     'doze': Pose((30, -20), (30, -20), (66, 56), lean=-9, nod=-13, lift=-24), 'beat': Pose((98, 34), (70, 30), (20, 20), lean=3, nod=-6),
     'blow': Pose((44, -16), (74, 84), (4, 14), lean=-5, nod=-5, over='right'), 'ride': Pose((84, -6), (96, 10), (26, 26), lean=-8, nod=8),
 }
-HELD_BEHIND = {'umbrella', 'butterbur', 'kite', 'dandelion', 'balloons'}
+HELD_BEHIND = {'kite', 'dandelion', 'balloons'}
 HELD_LEVEL = {'trumpet', 'lamp', 'can', 'sunnydoll', 'cake', 'cup', 'ice', 'rice', 'bird', 'tophat', 'pudding', 'bread', 'candle', 'fishbowl', 'honey'}
 
 
@@ -83,10 +83,6 @@ DRESSES = {
 }
 
 
-def ears(draw):
-    return lambda c: pair(draw(c))
-
-
 HATS = {
     'straw': lambda c: body(oval(0, -54, 106, 22), '#f7dc96') + body('M-58 -58 Q-56 -112 0 -112 Q56 -112 58 -58 Q0 -44 -58 -58Z', '#f7dc96', line('M-60 -66 Q0 -52 60 -66', c, 12)),
     'chef': lambda c: body(oval(-36, -104, 28) + oval(36, -104, 28) + oval(0, -116, 32), WHITE) + body('M-48 -92 H48 L52 -56 Q0 -68 -52 -56Z', WHITE, line('M-54 -64 Q0 -76 54 -64', c, 5)),
@@ -102,11 +98,12 @@ HATS = {
     'shako': lambda c: SERIES[3]('Noza', False).hat.replace(CAST['Noza'].dress, c),
     'silk': lambda c: placed(body(oval(0, 0, 64, 12), c) + body('M-38 -2 L-44 -62 Q0 -72 44 -62 L38 -2 Q0 6 -38 -2Z', c, line('M-44 -14 Q0 -4 44 -14', RED, 12)) + star(26, -12, 10, WARM), 8, -72, turn=9),
     'helmet': lambda c: body('M-90 -40 Q-72 -52 -68 -62 Q-56 -110 0 -110 Q56 -110 68 -62 Q72 -52 90 -40 Q0 -66 -90 -40Z', c, line('M-70 -60 Q0 -80 70 -60', BARK, 7)) + glow(0, -80, 36) + ball(0, -80, 12, '#fff6d0'),
-    'bunny': ears(lambda c: placed(body(oval(0, -38, 15, 40), WHITE, ellipse(0, -36, 7, 28, '#ffc0d0')), 26, -72, turn=12)),
-    'horns': ears(lambda c: body('M24 -74 Q30 -100 50 -112 Q56 -86 48 -62Z', c)),
+    'bunny': lambda c: pair(placed(body(oval(0, -38, 15, 40), WHITE, ellipse(0, -36, 7, 28, '#ffc0d0')), 26, -72, turn=12)),
+    'horns': lambda c: pair(body('M24 -74 Q30 -100 50 -112 Q56 -86 48 -62Z', c)),
     'ribbon': lambda c: placed(pair(body('M0 0 Q34 -36 44 -18 Q50 16 0 0Z', c)) + ball(0, -2, 8, c), 0, -80, turn=-8),
     'glasses': lambda c: pair(line(oval(28, 12, 22), BARK, 3)) + line('M-6 10 Q0 6 6 10', BARK, 3),
     'phones': lambda c: rod('M-76 0 Q-80 -88 0 -88 Q80 -88 76 0', COAL, 7) + pair(body(oval(76, 10, 13, 24), c)),
+    'sheet': lambda c: body('M-96 70 Q-110 -104 0 -104 Q110 -104 96 70 Q70 60 64 -4 Q0 -56 -64 -4 Q-70 60 -96 70Z', WHITE) + eyes(0, -68, 12, 1.9),
     'mask': lambda c: placed(body('M-26 -8 L-24 -40 L-8 -24 H8 L24 -40 L26 -8 Q22 20 0 28 Q-22 20 -26 -8Z', WHITE) + pair(line('M6 -2 q7 -7 14 -3 M12 10 l9 -2 M19 -30 v10', RED, 3)) + circle(0, 19, 3, INK), -58, -58, turn=-24),
     'tuft': lambda c: ball(0, -92, 22, CAST['Noza'].hair) + line('M6 -114 q6 -16 20 -12 M-8 -112 q-8 -12 -18 -8', CAST['Noza'].hair_shade, 4),
     'halo': lambda c: glow(0, -106, 56) + line(oval(0, -106, 40, 9), '#fff6d0', 6),
@@ -137,6 +134,11 @@ def drawn_thing(name, color=''):
     return draw(color or usual)
 
 
+def carried(name, color):
+    """Its light is dimmed, or it would wash out the face."""
+    return drawn_thing(name, color).replace('fill="url(#lamp)"', 'fill="url(#lamp)" fill-opacity=".4"')
+
+
 def arm(worn, side, raised, bent):
     """Its drawing and the place of the hand."""
     x, y = side * figures.SHOULDER[0], figures.SHOULDER[1]
@@ -158,13 +160,14 @@ def leg(name, worn, side, swing):
 def head(name, mood, glance):
     """The features lie a little to one side, so that it seems turned."""
     c, (left, right, _, mouth, _) = CAST[name], MOODS[mood]
+    left, right = ('open' if eye == 'wide' else eye for eye in (left, right))  # a stare is no portrait
     return figures.bare_face(name) + placed(figures.eye(c, -27, left) + figures.eye(c, 27, right) + figures.MOUTHS[mouth], glance) + figures.front_hair(name, mood)
 
 
 def rimmed(drawn, color):
     """With an edge that sets it off from any place."""
-    flat = re.sub(r'<circle[^>]*url\(#lamp\)[^>]*>|<(\w+Gradient|clipPath).*?</\1>| clip-path="[^"]*"', '', drawn)
-    flat = re.sub(r'url\(#\w+\)|#[0-9a-f]{3,6}\b', color, flat)
+    flat = re.sub(r'<circle[^>]*url\(#lamp\)[^>]*>|<(\w+Gradient|clipPath|text).*?</\1>|<g opacity.*?</g>', '', drawn)
+    flat = re.sub(r'(?<=fill=")url\(#\w+\)|(?<=")#[0-9a-f]{3,6}', color, flat)
     flat = re.sub(r'stroke-width="([\d.]+)"', lambda found: f'stroke-width="{float(found[1]) + 6:g}"', flat)
     return f'<g stroke="{color}" stroke-width="6" stroke-linejoin="round">{flat}</g>{drawn}'
 
@@ -180,7 +183,7 @@ def portrayed(who, rim=WHITE):
         held = ''
         if key in who.held:
             kind = who.held[key][0]
-            held = placed(f'<g transform="scale({side} 1)">{drawn_thing(*who.held[key])}</g>', x, y - 3, turn=0 if kind in HELD_LEVEL else side * 12)
+            held = placed(f'<g transform="scale({side} 1)">{carried(*who.held[key])}</g>', x + side * 6 * (kind in HELD_LEVEL), y - 3, turn=0 if kind in HELD_LEVEL else side * 12)
             if kind in HELD_BEHIND:
                 held_behind, held = held_behind + held, ''
         if pose.before in (which, 'both') or pose.over == which:
@@ -188,7 +191,7 @@ def portrayed(who, rim=WHITE):
         else:
             behind += drawn
         in_hands += held + hand
-    middle = placed(drawn_thing(*who.held['M']), 0, 142) if 'M' in who.held else ''
+    middle = placed(carried(*who.held['M']), 0, 142) if 'M' in who.held else ''
 
     def extras(stock):
         return ''.join(stock[kind](own or color) for kind, own in who.extras if kind in stock)

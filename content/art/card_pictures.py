@@ -49,7 +49,7 @@ def person(words, name, scale):
         elif kind == 'mirrored':
             who.is_mirrored = True
         else:
-            field = next((field for field, stock in (('name', CAST), ('pose', POSES), ('mood', MOODS)) if kind in stock), None)
+            field = next((field for field, stock in (('name', CAST), ('mood', MOODS), ('pose', POSES)) if kind in stock), None)
             if not field:
                 raise ValueError(f'what is "{word}"?')
             setattr(who, field, kind)
@@ -69,7 +69,7 @@ def melody(tint):
 def scene(card, told):
     rarity, tint, chance = card.RARE, TINTS[card.ATTRIBUTE_TYPE], random.Random(card.CARD_ID)
     casts = told.WHO.split('/')
-    scale = {1: (.94, .88, .82, .76)[(rarity - 1) // 2], 2: .66, 3: .54}[len(casts)]
+    scale = {1: (.94, .88, .82, .76)[(rarity - 1) // 2], 2: .68, 3: .54}[len(casts)]
     people = [person(words, [*CAST, ''][min(card.TYPE, 7) - 1], scale) for words in casts]
     _, place, color, _ = parts(told.PLACE)
     behind, before = singers.LAMP + scenery_of(place, color, told.HOUR, chance), ''
@@ -122,8 +122,8 @@ def framed(view, rarity, edge, title=''):
     name += '+' * is_plus
     if not title:
         return out + outlined(16 + len(name) * 18, 382, name, 50, light(colors[0], .3), deep)
-    plate = box(22, 364, 256, 25, 12.5, deep, 'fill-opacity=".82" stroke="url(#metal)" stroke-width="2"')
-    return out + plate + writing(174, 381.5, title, min(14, 186 / len(title)), WHITE) + outlined(50, 384, name, 21, light(colors[0], .3), deep)
+    plate = box(26, 372, 248, 24, 12, deep, 'stroke="url(#metal)" stroke-width="2"')
+    return out + plate + writing(178, 389, title, min(14, 176 / len(title)), WHITE) + outlined(60, 391, name, 19, light(colors[0], .3), deep)
 
 
 def outlined(x, y, text, size, color, rim):
@@ -136,20 +136,20 @@ def close_up(seen):
     if len(seen.people) > 1:
         width, x = 272, 0
     else:
-        width = max(236 * who.scale, 196)
+        width = 262 if abs(x) > 36 else max(236 * who.scale, 196)  # who stands aside has company
         x = x * .45 + ('R' in who.held and 'L' not in who.held) * (-14 if who.is_mirrored else 14)
     left = min(max(x - width / 2, -150), 150 - width)
     top = min(max(y - width * .56, 0), HEIGHT - width * 4 / 3)
     return placed(placed(staged(seen), -left, -top), scale=WIDTH / width)
 
 
-def cut_in(seen, tint):
-    """A slanted strip of the place, which the figures rise out of."""
-    strip, count = 'M0 130 L620 76 V346 L0 400Z', len(seen.people)
-    size = (1.22, 1, .84)[count - 1]
-    people = ''.join(placed(portrayed(who), 310 + (who.x * (count > 1)) * size / who.scale, 200 + POSES[who.pose].lift * size, size) for who in seen.people)
-    return picture(620, 400, within(shape(strip, '#000'), placed(seen.behind, 310, -170, 620 / WIDTH), 'strip') + line('M0 130 L620 76', light(tint, .5), 7)
-                   + within(shape('M0 0 H620 V346 L0 400Z', '#000'), people, 'rise') + line('M0 396 L620 342', light(tint, .5), 7))
+def cut_in(seen):
+    """A strip of the place, slanted as the band that it passes on; the figures rise out of it."""
+    strip, size = 'M0 92 L600 40 V340 L0 392Z', (1.24, 1.04, .9)[len(seen.people) - 1]
+    ends = gradient('ends', (0, WHITE, 0), (.16, WHITE, 1), (.84, WHITE, 1), (1, WHITE, 0), way='x2="1" y2="0"')
+    people = ''.join(placed(portrayed(who), 300 + who.x * 2.1, 186 + POSES[who.pose].lift * size, size) for who in seen.people)
+    return picture(600, 400, f'{ends}<mask id="strip">{shape(strip, "url(#ends)")}</mask><g mask="url(#strip)">{placed(seen.behind, 300, -150, 2)}</g>'
+                   + within(shape('M0 0 H600 V340 L0 392Z', '#000'), people, 'rise'))
 
 
 def spirit(card):
@@ -172,14 +172,14 @@ def scenes():
 
 @from_table('M_CARD')
 def card_pictures(card):
-    """Small for cells, large for the detail, and for a card with a skill the cut-in."""
+    """Small for cells, large for the detail, and the cut-in of its skill."""
     name, path = str(card.ASSET_NAME), card.ASSET_PATH
     if card.CARD_CATEGORY:
         whole = near = placed(spirit(card), 150)
     else:
         seen = scene(card, scenes()[card.CARD_ID])
-        whole, near = placed(staged(seen), 150), close_up(seen)
-        yield f'{path}_cutin', name, cut_in(seen, TINTS[card.ATTRIBUTE_TYPE])
+        whole, near = placed(staged(seen), 150, -7), close_up(seen)
+        yield f'{path}_cutin', name, cut_in(seen)
     title = card.CARD_NAME.removeprefix('【').partition('】')[0]
     yield f'{path}_s', name, picture(WIDTH, HEIGHT, framed(near, card.RARE, 11), scale=.64)
     yield f'{path}_m', name, picture(WIDTH, HEIGHT, framed(whole, card.RARE, 7, title), scale=2.2)

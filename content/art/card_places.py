@@ -171,7 +171,7 @@ def mountains(c, chance):
 @place('#f7cd84')
 def desert(c, chance):
     pyramid = shape('M-60 0 L0 -76 L60 0Z', '#f0b870') + shape('M0 -76 L60 0 H16Z', '#cf9058')
-    return (placed(pyramid, -96, 254) + placed(pyramid, 110, 250, .7) + hill(256, 22, dark(c, .08), -8) + hill(306, 44, c, 16)
+    return (band(246, dark(c, .15), c) + placed(pyramid, -96, 254) + placed(pyramid, 110, 250, .7) + hill(256, 22, dark(c, .08), -8) + hill(306, 44, c, 16)
             + strewn(chance, 9, 320, 396, lambda x, y, size: line(f'M{x} {y} q12 -5 26 0', dark(c, .2), 1.5)))
 
 

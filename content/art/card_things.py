@@ -69,7 +69,7 @@ def violin(c):
             + line('M-2 -86 V4 M2 -86 V4', CREAM, 1) + pair(line('M11 -24 q5 6 0 16', COAL, 2.5)) + box(-7, -8, 14, 4, 1, CREAM))
 
 
-@thing(WHITE)
+@thing()
 def baton(c):
     return rod('M0 8 V-66', c, 3) + glow(0, -68, 22) + star(0, -68, 10, '#fff6d0', points=4, depth=.3)
 
@@ -179,7 +179,7 @@ def rice(c):
     return body('M-28 -26 Q-24 -64 0 -64 Q24 -64 28 -26Z', WHITE, grains) + ball(0, -64, 5, RED) + body('M-32 -28 H32 Q30 -4 12 2 H-12 Q-30 -4 -32 -28Z', c, line('M-32 -18 H32', WHITE, 3))
 
 
-@thing(WHITE)
+@thing()
 def bowls(c):
     return ''.join(placed(body('M-28 -18 H28 Q24 -2 10 2 H-10 Q-24 -2 -28 -18Z', (CYAN, c, PINK)[i % 3]), i % 2 * 4, -i * 14) for i in range(7))
 
@@ -195,7 +195,7 @@ def cup(c):
     return rod('M20 -28 q20 0 10 14 q-4 5 -14 4', WHITE, 4) + body('M-24 -34 H24 Q24 0 0 0 Q-24 0 -24 -34Z', WHITE, sign(HEART, 0, -17, 9, c)) + steam(0, -40)
 
 
-@thing(WHITE)
+@thing()
 def melon(c):
     return body('M-40 -36 H40 A40 40 0 0 1 -40 -36Z', GREEN, shape('M-33 -38 H33 A33 34 0 0 1 -33 -38Z', '#ff6a70') + ''.join(
         ellipse(x, y, 1.8, 3, INK) for x, y in ((-18, -26), (0, -16), (18, -26), (0, -29))))
@@ -216,12 +216,12 @@ def honey(c):
     return body('M-20 -46 Q-44 -20 -22 2 H22 Q44 -20 20 -46Z', '#e08a4a', shape('M-40 -50 H40 V-36 q-14 2 -20 0 q-4 22 -10 0 q-10 10 -16 0 q-6 14 -12 0 H-40Z', c)) + body(oval(0, -48, 24, 6), c)
 
 
-@thing(WHITE)
+@thing()
 def dumplings(c):
     return body('M-34 -22 H34 L28 -14 H18 L22 2 H-22 L-18 -14 H-28Z', WOOD) + ''.join(ball(x, y, 10, c) for x, y in ((-20, -32), (0, -32), (20, -32), (-10, -49), (10, -49)))
 
 
-@thing(WHITE)
+@thing()
 def skewer(c):
     return rod('M0 10 V-70', WOOD, 3) + slab(-9, -50, 18, 15, c) + slab(-9, -71, 18, 15, '#b9804f')
 
@@ -266,7 +266,7 @@ def leaf(c):
     return rod('M0 8 V-10', dark(c), 3) + body('M0 -4 Q-46 -30 0 -78 Q46 -30 0 -4Z', c, line('M0 -6 V-64 M0 -22 l-13 -10 M0 -36 l13 -10', light(c, .6), 2) + circle(10, -26, 3, dark(c, .5)))
 
 
-@thing(WHITE)
+@thing()
 def quill(c):
     return body('M0 0 Q-22 -44 12 -70 Q22 -30 0 0Z', c) + line('M-1 12 Q0 -30 9 -56', dark(c, .4), 2)
 
@@ -314,18 +314,17 @@ def fan(c):
 
 @thing(CYAN)
 def umbrella(c):
-    """Held behind the head."""
-    return placed(rod('M0 10 V-226', STEEL, 4) + body('M-112 -140 Q-100 -214 0 -216 Q100 -214 112 -140 q-28 -16 -56 0 q-28 -16 -56 0 q-28 -16 -56 0 q-28 -16 -56 0Z', c,
-                  pair(shape('M0 -216 Q50 -200 56 -136 H0Z', WHITE, more='opacity=".3"')) + ''.join(circle(x, -164, 6, WHITE) for x in (-80, -28, 28, 80))), turn=-32)
+    return placed(rod('M0 -170 V16 q-8 14 -16 0', CREAM, 4) + rod('M0 -250 v-16', CREAM, 4) + placed(body('M-112 -140 Q-100 -214 0 -216 Q100 -214 112 -140 q-28 -16 -56 0 q-28 -16 -56 0 q-28 -16 -56 0 q-28 -16 -56 0Z', c,
+                  pair(shape('M0 -216 Q50 -200 56 -136 H0Z', WHITE, more='opacity=".3"')) + ''.join(circle(x, -164, 6, WHITE) for x in (-80, -28, 28, 80))), 0, -14, 1.12), turn=-27)
 
 
 @thing(GREEN)
 def butterbur(c):
-    return placed(rod('M0 14 Q10 -90 0 -180', c, 6) + body('M-116 -150 Q-96 -214 0 -212 Q96 -214 116 -150 Q70 -136 40 -156 Q0 -136 -40 -156 Q-70 -136 -116 -150Z', c,
-                  line('M0 -208 L-80 -160 M0 -208 L-24 -158 M0 -208 L24 -158 M0 -208 L80 -160', light(c, .5), 3)), turn=-32)
+    return placed(rod('M0 14 Q10 -90 0 -200', c, 6) + placed(body('M-116 -150 Q-96 -214 0 -212 Q96 -214 116 -150 Q70 -136 40 -156 Q0 -136 -40 -156 Q-70 -136 -116 -150Z', c,
+                  line('M0 -208 L-80 -160 M0 -208 L-24 -158 M0 -208 L24 -158 M0 -208 L80 -160', light(c, .5), 3)), 0, -10, 1.12), turn=-27)
 
 
-@thing(WHITE)
+@thing()
 def dandelion(c):
     tuft = ''.join(placed(line('M0 0 V-52 m0 0 l-8 -10 m8 10 l8 -10 m-8 10 v-13', c, 2), 0, -140, turn=i * 20) for i in range(18))
     return rod('M0 20 Q8 -60 0 -140', GREEN, 4) + circle(0, -140, 62, c, 'opacity=".35"') + tuft + ball(0, -140, 8, WOOD)
@@ -349,7 +348,7 @@ def rod_and_line(c):
     return rod('M0 16 Q0 -70 30 -120', WOOD, 4) + line('M30 -120 L56 60', WHITE, 1.4) + ball(55, 50, 7, c, box(40, 50, 30, 10, 0, WHITE))
 
 
-@thing(WHITE)
+@thing()
 def net(c):
     return rod('M0 30 V-80', WOOD, 5) + shape('M0 -128 Q66 -124 54 -84 Q30 -74 0 -80Z', c, more='opacity=".75"') + rod(oval(0, -104, 17, 25), GREEN, 3)
 
@@ -416,6 +415,11 @@ def pail(c):
     return rod('M-26 -44 Q0 -86 26 -44', STEEL, 2) + body('M-28 -46 H28 L21 0 H-21Z', c) + body('M-4 -48 H24 V-18 H-4Z', WHITE) + ''.join(ball(x, -50, r, WHITE) for x, r in ((-18, 7), (-8, 9)))
 
 
+@thing()
+def rag(c):
+    return body('M-6 -6 Q20 -14 44 -4 Q34 14 42 34 Q14 26 -4 36 Q4 14 -6 -6Z', c, line('M4 2 L34 26 M34 2 L6 28', CYAN, 2, 'stroke-dasharray="4 4"'))
+
+
 @thing(VIOLET)
 def bottle(c):
     return glow(0, -24, 60) + slab(-7, -66, 14, 12, WOOD) + body('M-9 -56 H9 V-44 A25 25 0 1 1 -9 -44Z', GLASS, box(-30, -30, 60, 40, 0, c) + star(-7, -16, 8, '#fff6d0') + star(10, -24, 5, '#fff6d0'))
@@ -453,7 +457,7 @@ def cloth(c):
     return ball(0, -28, 35, WOOD) + circle(0, -28, 29, c) + line('M' + 'L'.join(f'{x} {y}' for x, y in spots), WHITE, 1.4) + ''.join(star(x, y, 6, WARM) for x, y in spots)
 
 
-@thing(WHITE)
+@thing()
 def weave(c):
     return glow(0, 0, 110, .7) + ''.join(line(f'M-130 {30 + i * 7} Q-70 {-50 + i * 7} 0 {i * 7} T130 {-40 + i * 7}', k, 8) for i, k in enumerate(('#fff6d0', WARM_LIGHT, '#c8f0b0', '#a9ecff', '#ffd0e4')))
 
@@ -468,7 +472,7 @@ def tophat(c):
     return placed(rabbit(WHITE), 0, -22, .75) + slab(-22, -36, 44, 38, c, box(-24, -30, 48, 8, 0, RED)) + body(oval(0, -37, 35, 5), c)
 
 
-@thing(WHITE)
+@thing()
 def sunnydoll(c):
     return line('M0 0 V-14', RED, 2) + body('M-7 24 L-24 60 q8 8 16 0 q8 10 16 0 q8 8 16 0 L7 24Z', c) + ball(0, 12, 17, c) + eyes(0, 11, 6, .8) + line('M-8 30 H8', RED, 4)
 
@@ -529,6 +533,12 @@ def oldtree(c):
             + solid(crown, c, 5, 16) + ''.join(glow(x, y, 30) + star(x, y, 9, '#fff6d0') for x, y in ((-140, -290), (-84, -322), (-20, -300), (60, -330), (128, -286))))
 
 
+@thing(GREEN)
+def bough(c):
+    return rod('M-200 16 Q-40 -12 170 -4 M110 -6 Q140 -20 150 -50', '#a8744a', 24) + ''.join(
+        placed(solid(LEAF, c, 3, 4), x, y, .8, turn) for x, y, turn in ((160, -76, -20), (130, -70, -80), (140, 26, 90), (-110, 34, 150), (-140, -20, -60)))
+
+
 @thing(RED)
 def shroomhouse(c):
     return placed(isles.toadstool(c), scale=1.7) + body('M-14 16 V-28 Q0 -50 14 -28 V16Z', WOOD) + glow(0, -58, 24) + ball(0, -60, 8, '#ffe9a0')
@@ -542,7 +552,7 @@ def cat(c):
             + pair(ellipse(11, -60, 6, 7, LEMON) + ellipse(11, -60, 2.6, 5.5, INK) + line('M22 -52 h14 M22 -48 l12 4', WHITE, 1)) + circle(0, -52, 2, PINK) + line('M-14 -37 Q0 -31 14 -37', RED, 4) + circle(0, -31, 4, WARM))
 
 
-@thing(WHITE)
+@thing()
 def rabbit(c):
     return (pair(body(oval(11, -76, 8, 22), c, ellipse(11, -74, 3.5, 15, '#ffc0d0'))) + body(oval(0, -16, 22, 18), c) + body(oval(0, -42, 25, 21), c) + eyes(0, -42)
             + pair(body(oval(12, -2, 9, 5), c)))
@@ -554,7 +564,7 @@ def bird(c):
             + shape('M-16 -27 L-25 -23 L-16 -20Z', WARM_DARK, 2) + circle(-8, -26, 2.4, INK) + line('M3 -22 q6 10 12 0', dark(c, .3), 2))
 
 
-@thing(WHITE)
+@thing()
 def rooster(c):
     return (rod('M-6 0 v-14 M8 0 v-14', WARM, 3) + body('M20 -40 Q40 -90 56 -60 Q60 -36 26 -22Z', '#3f9a8c') + body(oval(-20, -84, 7) + oval(-10, -86, 7), RED)
             + body(oval(0, -34, 31, 24) + oval(-14, -62, 18, 22), c) + body('M-30 -70 L-44 -66 L-32 -62 L-42 -56 L-29 -56Z', WARM) + circle(-20, -68, 2.6, INK)
@@ -600,7 +610,7 @@ def owl(c):
             + shape('M-4 -39 H4 L0 -31Z', WARM, 2))
 
 
-@thing(WHITE)
+@thing()
 def ghost(c):
     return glow(0, -36, 56, .4) + body('M-26 -40 Q-26 -72 0 -72 Q26 -72 26 -40 Q26 -14 40 -2 Q-26 6 -26 -40Z', c) + eyes(0, -48) + ellipse(0, -37, 4, 6, PINK)
 
@@ -628,7 +638,7 @@ def befriended(name, color):
 
 # --- large things ---
 
-@thing(WHITE)
+@thing()
 def fire(c):
     return glow(0, -34, 130, 1) + rod('M-34 0 L30 -14 M34 0 L-30 -14', BARK, 11) + sign(FLAME, 0, -42, 40, '#ff7a3d') + sign(FLAME, 0, -32, 25, '#ffd766') + sign(DROP, 0, -22, 11, '#fff6d0')
 
@@ -673,7 +683,7 @@ def cauldron(c):
         circle(x, y, r, '#9af08a', 'opacity=".8"') for x, y, r in ((-14, -70, 8), (12, -86, 6), (-4, -106, 4)))
 
 
-@thing(WHITE)
+@thing()
 def cloud(c):
     return solid(oval(-64, -4, 40, 26) + oval(64, -4, 40, 26) + oval(-22, -14, 42, 32) + oval(28, -12, 40, 30) + oval(0, 8, 70, 22), c, 0, 8)
 
@@ -688,12 +698,12 @@ def fullmoon(c):
     return glow(0, 0, 190, .7) + circle(0, 0, 100, '#fff6d0') + ''.join(circle(x, y, r, '#f7e6ae') for x, y, r in ((-52, -40, 17), (48, -56, 11), (66, 10, 19), (-70, 22, 9)))
 
 
-@thing(WARM)
+@thing()
 def sun(c):
     return glow(0, 0, 150) + shape(spiked(62, 46, 12), '#ffb347', 4) + circle(0, 0, 42, '#ffd766') + singers.glad(0, -6, .55)
 
 
-@thing(WHITE)
+@thing()
 def rainbow(c):
     return faded(''.join(line(f'M{-r} 0 A{r} {r} 0 0 1 {r} 0', k, 12) for r, k in zip(range(200, 0, -11), (PINK, '#ffa45c', '#ffe770', MINT, CYAN, '#6f8ff0', VIOLET))), .88)
 

@@ -14,7 +14,7 @@ LIGHTS = {'#ffe9a0', '#fff3c4', '#ffd766', '#ffb347', '#fff6d0', WARM}  # shine 
 
 def toned(body, color, share):
     """The same picture in the air of another hour: all but lights takes on some of its colour."""
-    return re.sub(r'#[0-9a-f]{6}', lambda found: found[0] if found[0] in LIGHTS else mix(found[0], color, share), body)
+    return re.sub(r'(?<!url\()#[0-9a-f]{6}', lambda found: found[0] if found[0] in LIGHTS else mix(found[0], color, share), body)
 
 
 def rolling(width, height, top, step=12):
