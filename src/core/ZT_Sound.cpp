@@ -15,6 +15,7 @@ namespace ZT_Sound {
 namespace {
 Dict<Text, Ref<M_SOUND>> dicSound;
 Dict<Text, int> dicSoundKey;  // how often a sound was taken out of a bundle since the last release
+Dict<Text, Text> dicSongBundle;  // where each song in memory is from: the islands' songs share their names
 Text sNextBGM;                // the latest music, which may still be on its way
 float fFadeTimeBGM = 0;       // of it
 Tracked player;               // hears of the bundles
@@ -61,6 +62,7 @@ Text charaSound(const Text& key) {
 void init() {
     dicSound.clear();
     dicSoundKey.clear();
+    dicSongBundle.clear();
 }
 
 void setup() {
@@ -80,8 +82,10 @@ void releaseAsset() {
 void loadPlayBGM(const Text& name, std::string_view bundle, float fade) {
     const Text waiting = std::exchange(sNextBGM, name);
     fFadeTimeBGM = fade;
-    if (AudioMng::isLoadAudioClip(name)) return startMusic(name);
-    const bool isComing = fetchBundle(name, bundle, [name](const Ref<Bundle>& asset) {
+    const bool isNamesake = !bundle.empty() && dicSongBundle.has(name) && dicSongBundle.get(name) != lower(bundle);
+    if (AudioMng::isLoadAudioClip(name) && !isNamesake) return startMusic(name);
+    const bool isComing = fetchBundle(name, bundle, [name, key = lower(bundle)](const Ref<Bundle>& asset) {
+        dicSongBundle.set(name, key);
         AudioMng::setAudioClip(name, asset->load<Sound>(name), AudioMng::GAME);  // songs are decoded while they play
         startMusic(name);
     });
