@@ -22,6 +22,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "server/Definitions.h"
+#include "ui/widgets/UiParts.h"
 
 namespace {
 /// A box of 1,000 of the game's own cards, whose pictures lie on the disk as earlier downloads have left them.
@@ -41,8 +42,9 @@ public:
         ZT_PlayerPrefs::save();  // or the disk would be waited for in the middle of the scrolling
         while (ZT_ApiAssetMng::isConnect()) frame();
         GX_Sprite::add("ZT_SP_Attribute", AssetBundleMng::getAssetBundle("common")->loadAll<Sprite>("ZT_SP_Attribute"), GX_Sprite::SYS);
-        Template::read(R"(<canvas name="UI_Canvas" camera="Camera"><object name="Layout" margins="0"/></canvas>)", Resources::source(), "Box")
+        Template::read(R"(<canvas name="UI_Canvas" camera="Camera"><image name="Layout" margins="0"/></canvas>)", Resources::source(), "Box")
             ->instantiate();
+        UiParts::dress(Object::find("Layout"), "_UI_Background");
         // The box is opened from the menu: the font and the common pictures are there by then.
         menu_ = instantiate("Graphics/Home/Prefab/CardMenu", Object::find("Layout"))->get<PageBase>();
         menu_->drawParts();
