@@ -39,7 +39,7 @@ public:
         ZT_ApiAssetMng::init();
         fillBox();
         for (const char* name : {"common", "uiparts"}) offer(name), ZT_ApiAssetMng::load(name, {});
-        ZT_PlayerPrefs::save();  // or the disk would be waited for in the middle of the scrolling
+        ZT_PlayerPrefs::save();  // now, not in a measured frame
         while (ZT_ApiAssetMng::isConnect()) frame();
         GX_Sprite::add("ZT_SP_Attribute", AssetBundleMng::getAssetBundle("common")->loadAll<Sprite>("ZT_SP_Attribute"), GX_Sprite::SYS);
         Template::read(R"(<canvas name="UI_Canvas" camera="Camera"><image name="Layout" margins="0"/></canvas>)", Resources::source(), "Box")
@@ -121,12 +121,14 @@ void scrollCardBox(benchmark::State& state) {
     ThousandCards box;
     const Ref<ZT_CardList> list = box.open();
     double longest = 0;
-    int step = 0;
+    int step = 0, slow = 0;
     for (auto _ : state) {
         list->UiScrollView->setVerticalPosition(1 - float(++step) / steps);
-        longest = std::max(longest, box.frame());
+        const double took = box.frame();
+        longest = std::max(longest, took), slow += took > 33;
     }
     state.counters["longest_ms"] = longest;
+    state.counters["over_33ms"] = slow;
     const auto& cells = list->CardSpriteComponentList;
     if (std::any_of(cells.begin(), cells.end(), [](auto& cell) { return cell->CardData && !cell->template get<Image>()->enabled(); }))
         state.SkipWithError("pictures are missing");

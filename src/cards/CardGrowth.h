@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "cards/CardLevels.h"
 #include "cards/UserCard.h"
 #include "engine/base/Dict.h"
 
@@ -11,11 +12,9 @@ using MaterialCounts = Dict<int, int>;
 
 /// The previews of strengthening. The card list offers them under its own name: `ZT_CardList::GetLevel(…)`.
 struct CardGrowth {
-    enum class ReinforcedMaterialItem {
-        MetalZuri = 810, HighMetalZuri, KingMetalZuri, GodMetalZuri,
-        GoldZuri = 820, HighGoldZuri, KingGoldZuri,
-        SrHighAngelZuri = 830, SrPlusHighAngelZuri, SsrQueenAngelZuri, SsrPlusQueenAngelZuri,
-    };
+    using ReinforcedMaterialItem = ::ReinforcedMaterialItem;
+    using ReinforcedMaterialCard = ::ReinforcedMaterialCard;
+    using ReinforcedMaterialExp = ::ReinforcedMaterialExp;
 
     // The experience that the base card would gain; 0 without one.
     static int CalcMixExp(const Ref<UserCard>& base, const UserCards& materials);

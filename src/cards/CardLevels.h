@@ -44,6 +44,21 @@ inline int boosted(int64_t exp, double factor) {
 }
 }  // namespace CardLevels
 
+enum class ReinforcedMaterialItem {
+    MetalZuri = 810, HighMetalZuri, KingMetalZuri, GodMetalZuri,
+    GoldZuri = 820, HighGoldZuri, KingGoldZuri,
+    SrHighAngelZuri = 830, SrPlusHighAngelZuri, SsrQueenAngelZuri, SsrPlusQueenAngelZuri,
+};
+enum class ReinforcedMaterialCard {
+    GoldZuri = 1000004, HighGoldZuri, KingGoldZuri, MetalZuri, HighMetalZuri, KingMetalZuri,
+    SrHighAngelZuri, SrPlusHighAngelZuri, SsrQueenAngelZuri, SsrPlusQueenAngelZuri, GodMetalZuri = 1000018,
+};
+enum class ReinforcedMaterialExp {
+    MetalZuri = 360, HighMetalZuri = 720, KingMetalZuri = 1800, GodMetalZuri = 18000,
+    GoldZuri = 192, HighGoldZuri = 428, KingGoldZuri = 1713,
+    SrHighAngelZuri = 720, SrPlusHighAngelZuri = 1080, SsrQueenAngelZuri = 1800, SsrPlusQueenAngelZuri = 7200,
+};
+
 /// The items that serve as material. Lists show each as the card that stands for it.
 struct CardMaterial {
     enum Kind { metal, gold, angel };  // to strengthen; to sell; to break the limit
@@ -57,14 +72,15 @@ struct CardMaterial {
     static constexpr const CardMaterial* ofCard(int cardId);
 };
 
+#define MATERIAL(name, ...) \
+    {int(ReinforcedMaterialItem::name), int(ReinforcedMaterialCard::name), int(ReinforcedMaterialExp::name), CardMaterial::__VA_ARGS__}
 inline constexpr CardMaterial cardMaterials[] = {
-    {820, 1000004, 192, CardMaterial::gold},      {821, 1000005, 428, CardMaterial::gold},
-    {822, 1000006, 1713, CardMaterial::gold},     {810, 1000007, 360, CardMaterial::metal},
-    {811, 1000008, 720, CardMaterial::metal},     {812, 1000009, 1800, CardMaterial::metal},
-    {830, 1000010, 720, CardMaterial::angel, 5},  {831, 1000011, 1080, CardMaterial::angel, 6},
-    {832, 1000012, 1800, CardMaterial::angel, 7}, {833, 1000013, 7200, CardMaterial::angel, 8},
-    {813, 1000018, 18000, CardMaterial::metal},
+    MATERIAL(MetalZuri, metal), MATERIAL(HighMetalZuri, metal), MATERIAL(KingMetalZuri, metal), MATERIAL(GodMetalZuri, metal),
+    MATERIAL(GoldZuri, gold), MATERIAL(HighGoldZuri, gold), MATERIAL(KingGoldZuri, gold),
+    MATERIAL(SrHighAngelZuri, angel, 5), MATERIAL(SrPlusHighAngelZuri, angel, 6),
+    MATERIAL(SsrQueenAngelZuri, angel, 7), MATERIAL(SsrPlusQueenAngelZuri, angel, 8),
 };
+#undef MATERIAL
 
 constexpr const CardMaterial* CardMaterial::ofItem(int itemId) {
     const auto found = std::ranges::find(cardMaterials, itemId, &CardMaterial::itemId);

@@ -1,11 +1,13 @@
 #include "cards/ZT_Card.h"
 
 #include "cards/CardSprite.h"
+#include "core/AssetBundleMng.h"
 #include "core/ZT_CommonText.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
+#include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "ui/widgets/UiParts.h"
 
@@ -20,8 +22,9 @@ void ZT_Card::setup(ZT_Def::E_CARD_TYPE type, int nCardId) {
     const Text id = toText(nCardId);
     const auto& masters = gameData().dicM_Card;
     const Ref<M_CARD> card = masters ? masters->get(id) : nullptr;
-    if (!card) return giveUp();
-    setup_assetBundle(lower(card->ASSET_PATH + ASSET_NAME_END[int(eCard)]), id);
+    const Text bundle = card ? lower(card->ASSET_PATH + ASSET_NAME_END[int(eCard)]) : "";
+    if (!gameData().dicM_AssetBundleList2->has(bundle) && !AssetBundleMng::isAssetBundle(bundle)) return giveUp();
+    setup_assetBundle(bundle, id);
 }
 
 void ZT_Card::setup_avatarItem(int key, const Text& lastName, Text assetPath) {
@@ -34,9 +37,10 @@ void ZT_Card::setup_avatarItem(int key, const Text& lastName, Text assetPath) {
 
 void ZT_Card::show(const Ref<Sprite>& sprite) {
     if (!sprite) return giveUp();
+    const bool wasAwaited = getState() == LOAD;
     ZT_ImageLoader::show(isReusedInBook() ? UiParts::sprite("Card_Card_Box_Secret") : sprite);
-    get<Image>()->setAlpha(1);
-    object().setRotation(vec3(0));
+    if (!wasAwaited || !bLoading) get<Image>()->setAlpha(1);
+    if (wasAwaited) object().setRotation(vec3(0));
 }
 
 /// The book's cell has gone on to an entry that is still a secret while this picture was on its way.

@@ -1,9 +1,14 @@
+#include <fstream>
+#include <thread>
+
 #include "CardBox.h"
 #include "cards/list/ZT_CardSell.h"
 #include "cards/pages/CardDetail.h"
 #include "data/records/Social.h"
+#include "engine/base/Files.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Slider.h"
+#include "net/ZT_ApiAssetMng.h"
 
 namespace {
 using ListScene = ZT_CardList::E_CARD_SCENE;
@@ -226,4 +231,33 @@ TEST_F(CardBox, TheDetailsGaugeNeedsNoBounds) {
         EXPECT_EQ(detail->child("ExpTexts/ExpBar")->get<Slider>()->value(), value) << level;
         detail->OnCloseDetail();
     }
+}
+
+TEST_F(CardBox, APictureThatComesLateStaysOutOfAReusedCell) {
+    auto master = make<M_CARD>();
+    master->ASSET_PATH = "Card_Late";
+    data.dicM_Card->set("1", master);
+    auto bundle = make<M_ASSET_BUNDLE_LIST_2>();
+    bundle->ASSET_BUNDLE_NAME = "card_late_s", bundle->VERSION = 1;
+    data.dicM_AssetBundleList2->set("card_late_s", bundle);
+    std::ifstream pictures(App::folder() + "../content/bundles/card_s", std::ios::binary);
+    ASSERT_TRUE(Files::write("card_late_s.pack", std::string(std::istreambuf_iterator<char>(pictures), {})));
+    Preferences::setText("card_late_s", "1");
+
+    std::vector<Ref<ZT_Card>> cells;
+    for (int i = 0; i < 3; ++i) {
+        const Ref<Object> go = Object::make("Cell", canvas);
+        go->add<CardSprite>();
+        cells.emplace_back(go->add<ZT_Card>())->setup(ZT_Def::E_CARD_TYPE::CARD_S, 1);
+    }
+    cells[1]->setup(ZT_Def::E_CARD_TYPE::CARD_S, 999);  // a card without a master row
+    cells[2]->get<CardSprite>()->SetNoSelectCardbackground();
+    EXPECT_EQ(ZT_ApiAssetMng::getConnectCount(), 1);
+    for (int frames = 0; frames < 5000 && cells[0]->getState() != ZT_Card::DRAW; ++frames)
+        ZT_ApiAssetMng::update(), step(), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    const Ref<Sprite> picture = cells[0]->get<Image>()->sprite();
+    ASSERT_TRUE(picture);
+    EXPECT_NE(cells[1]->get<Image>()->sprite(), picture);
+    EXPECT_NE(cells[2]->get<Image>()->sprite(), picture);
+    AssetBundleMng::unload("card_late_s");
 }
