@@ -25,11 +25,12 @@ struct PosInfo {
     float fSize;
     vec2 vecRect;  // how far chance moves all but the first
     std::span<const vec2> listPos;
+    float zoom;  // of their world, so that all stand on the ground between the buttons
 };
 constexpr vec2 placeOfOne[] = {{0, 0}}, placesOfTwo[] = {{-1.1f, 0}, {1.1f, 0}};
 constexpr vec2 placesOfMore[] = {{0, -0.6f}, {1.8f, -0.3f}, {-1.4f, -0.2f}, {-0.6f, 1}, {1, 0.7f}, {-2, 0.6f}};
 /// For one, for two, and for more.
-constexpr PosInfo POS_INFO[] = {{0.5f, {0, 0}, placeOfOne}, {0.5f, {0, 0}, placesOfTwo}, {0.3f, {0.6f, 0.4f}, placesOfMore}};
+constexpr PosInfo POS_INFO[] = {{0.5f, {0, 0}, placeOfOne, 1.2f}, {0.5f, {0, 0}, placesOfTwo, 0.95f}, {0.3f, {0.6f, 0.4f}, placesOfMore, 0.8f}};
 
 ListOf<L_USER_AVATAR_HOME>& homeRows() { return *gameData().listL_UserAvatarHome; }
 
@@ -65,7 +66,7 @@ bool isDressedFor(const M_AVATAR_ANIMATION& row, const L_USER_AVATAR& avatar) {
 void ZT_HomeAvatar::setup() {
     removeAll(false);
     sBatchNum = "";
-    go3DWorld = Object::findEvenHidden("3D_Canvas/3DWorld");
+    if (!go3DWorld && (go3DWorld = Object::findEvenHidden("3D_Canvas/3DWorld"))) worldScale_ = go3DWorld->scale();
     dicAnimClip.clear();
     dicTargetSetid.clear();
     for (auto& row : ZT_LocalData::loadData<M_TARGET_SET>()) dicTargetSetid[row->TARGET_SET_ID].push_back(row->TARGET_ID);
@@ -166,6 +167,7 @@ void ZT_HomeAvatar::setPos_All() {
     const int count = std::min(int(homeRows().size()), int(std::size(placesOfMore)));
     if (count == 0) return;
     const PosInfo& layout = POS_INFO[std::min(count, int(std::size(POS_INFO))) - 1];
+    if (go3DWorld) go3DWorld->setScale(worldScale_ * layout.zoom);
     const std::vector<int> order = ZT_Math::getNotConflictRandom(count - 1);
     for (int i = 0; i < count; ++i) {
         const Text sKey = homeRows()[i]->CHARACTER_NAME;

@@ -57,6 +57,7 @@ private:
     Dict<Text, CharaInfo> dicChara;
     Text sBatchNum;
     Ref<Object> go3DWorld;
+    vec3 worldScale_{1};  // as the scene has it
     Dict<int, std::vector<int>> dicTargetSetid;
     Dict<Text, Ref<Clip>> dicAnimClip;
 };
