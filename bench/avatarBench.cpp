@@ -17,7 +17,6 @@
 #include "engine/object/Frame.h"
 #include "home/MyPage.h"
 #include "net/ZT_ApiAssetMng.h"
-#include "ui/footer/Banner.h"
 #include "ui/footer/Footer.h"
 
 namespace {
@@ -85,9 +84,7 @@ private:
         return Template::read(format(R"(<canvas camera="Camera" sorting-layer="{0}"/>)", layer), Resources::source(), "Room")->instantiate();
     }
     void offer(const Text& name) {
-        const std::filesystem::path kept = Files::path(ZT_Def::LOCAL_ASSETBUNDLE_DIR + name + ".pack").c_str();
-        std::filesystem::create_directories(kept.parent_path());
-        std::filesystem::copy_file(content_ / "bundles" / name.c_str(), kept);
+        std::filesystem::copy_file(content_ / "bundles" / name.c_str(), folder_ / (name + ".pack"));
         auto row = make<M_ASSET_BUNDLE_LIST_2>();
         row->ASSET_BUNDLE_NAME = name;
         row->VERSION = 1;

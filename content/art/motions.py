@@ -116,11 +116,11 @@ def standing(breath, sway, arms=(36, -12), mouth='smile', bounce=0, blinks=(1.7,
 MOTIONS['Stand'] = standing(2, 2.5)
 STANDS = {
     'Noza': standing(4 / 3, 3, (42, -10), 'grin', 1.5, (1.2, 3.1)),
-    'Juv': standing(2, 3.5, (30, -14), 'smile', 0, (2.3,)),
+    'Juv': standing(2, 3.5, (36, -8), 'smile', 0, (2.3,)),
     'Vyx': standing(2, 4.5, (44, 8), 'cat', 0, (.8, 1.1, 3.3)),
-    'Nirel': standing(4, 3, (30, -20), 'smile', 0, (1.9, 2.02)),
+    'Nirel': standing(4, 3, (38, -16), 'smile', 0, (1.9, 2.02)),
     'Borun': standing(4 / 3, 1.5, (48, -34), 'grin', 0, (2.7,)),
-    'Sadia': standing(4, 1.5, (26, -10), 'smile', 0, (.6, 3.6)),
+    'Sadia': standing(4, 1.5, (40, -6), 'smile', 0, (.6, 3.6)),
 }
 
 

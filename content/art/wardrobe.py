@@ -73,14 +73,14 @@ def character_tile(name):
 
 @drawing
 def curtain_half():
-    """The left one; it is gathered towards its pivot."""
+    """The left one."""
     pleats = ''.join(box(x, 0, 50, 520, 25, 'url(#pleat)') for x in range(0, 300, 50))
     stars = ''.join(star(25 + 50 * (i % 6), 110 + 90 * (i // 6) + 40 * (i % 2), 11, WARM_LIGHT) for i in range(24))
     cloth = gradient('pleat', (0, '#b8325e', 1), (.45, '#f0608d', 1), (1, '#c93a68', 1), way='x2="1" y2="0"')
-    return picture(300, 520, cloth + box(0, 0, 300, 495, 0, '#b8325e') + pleats + stars + box(0, 470, 300, 12, 0, WARM), pivot=(0, 1))
+    return picture(300, 520, cloth + box(0, 0, 300, 495, 0, '#b8325e') + pleats + stars + box(0, 470, 300, 12, 0, WARM))
 
 
 @drawing
 def curtain_top():
     swags = ''.join(ellipse(x, 20, 66, 50, WARM) + ellipse(x, 14, 64, 48, '#c93a68') for x in range(70, 600, 125))
-    return picture(640, 76, within(box(0, 10, 640, 66, 0, '#000'), swags) + box(0, 0, 640, 18, 9, WARM_DARK) + box(0, 0, 640, 13, 6.5, WARM), pivot=(.5, 1))
+    return picture(640, 76, within(box(0, 10, 640, 66, 0, '#000'), swags) + box(0, 0, 640, 18, 9, WARM_DARK) + box(0, 0, 640, 13, 6.5, WARM))

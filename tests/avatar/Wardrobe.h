@@ -18,8 +18,8 @@
 class Wardrobe : public Online {
 protected:
     void SetUp() override {
-        Online::SetUp();
         ASSERT_EQ(Settings::read(App::folder() + "ringdeck.conf", {}), "");
+        Online::SetUp();
         game = std::make_unique<Game>(Game::Options{.content = content(), .seed = 1, .player = "veteran"});
         server.Post(".*", [this](const httplib::Request& request, httplib::Response& response) { response.set_content(answer(request), "text/plain"); });
         server.Get(".*", [](const httplib::Request& request, httplib::Response& response) { response.set_content(file(request.path), "application/zip"); });
