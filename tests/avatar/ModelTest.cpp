@@ -65,7 +65,7 @@ TEST_F(AvatarModels, CompleteWhateverIsWrongWithTheirBundles) {
     hold("items", "empty_itemr");
     hold("items", "empty_body_1");
     L_FRIEND other;
-    other.HAIR_ASSET_PATH = "Unlisted_Head", other.CLOTHE_ASSET_PATH = "Empty_Body";
+    other.HAIR_ASSET_PATH = "", other.CLOTHE_ASSET_PATH = "Empty_Body";
     other.LEFT_ASSET_PATH = "Unlisted_ItemL", other.RIGHT_ASSET_PATH = "Empty_ItemR", other.RIGHT_SP_TYPE = 0;
     Ref<ZT_Avatar> avatar = dressed(1);
     avatar->setup(other);

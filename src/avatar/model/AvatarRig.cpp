@@ -164,14 +164,16 @@ void AvatarRig::onBundle(int setupNumber, const Text& name, const Ref<Bundle>& b
 }
 
 void AvatarRig::_onGetAssetBundleAPI(const Text& sKey, const Ref<Bundle>& bundle) {
-    const int sheet = sheetOfBundle(sKey);
-    const bool isWanted = std::ranges::find(wanted_, sKey) != std::end(wanted_);
-    if (isWanted && sheet >= 0) {
-        Ref<Texture> texture = bundle ? bundle->load<Texture>(pictureName(Sheet(sheet))) : nullptr;
-        if (bundle && !texture) Debug::Log(sKey + " : lacks " + pictureName(Sheet(sheet)));
-        wear(Sheet(sheet), texture);
+    const int named = sheetOfBundle(sKey);
+    if (!bundle) {
+        Debug::Log(sKey + " : _onGetAssetBundleAPI Error");
+        for (Sheet sheet : {head, body, left, right})
+            if (wanted_[sheet] == sKey) wear(sheet, {});
+    } else if (named >= 0 && std::ranges::find(wanted_, sKey) != std::end(wanted_)) {
+        Ref<Texture> texture = bundle->load<Texture>(pictureName(Sheet(named)));
+        if (!texture) Debug::Log(sKey + " : lacks " + pictureName(Sheet(named)));
+        wear(Sheet(named), texture);
     }
-    if (!bundle) Debug::Log(sKey + " : _onGetAssetBundleAPI Error");
     settle();
 }
 
