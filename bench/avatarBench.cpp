@@ -11,6 +11,8 @@
 #include "data/ZT_GameData.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/System.h"
+#include "engine/app/App.h"
+#include "engine/app/Settings.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
@@ -25,6 +27,7 @@ class AvatarRoom {
 public:
     AvatarRoom() {
         beginWorld();
+        Settings::read(App::folder() + "ringdeck.conf", {});  // for the key of the stored tables
         Resources::open((content_ / "resources.pack").string());
         std::filesystem::create_directories(folder_);
         Files::setFolder(folder_.string());
