@@ -71,7 +71,7 @@ DRESSES = {
     'robe': lambda c, name: Dress(shape('M-31 64 Q0 78 31 64 L62 166 Q0 182 -62 166Z', c, 3) + line('M-60 160 Q0 176 60 160 M0 90 V168', WARM, 4) + pair(star(30, 138, 8, WARM_LIGHT)) + bow(86),
                                   c, True, cape(dark(c, .4), light(c, .35))),
     'idol': lambda c, name: Dress(frill(62, 140, WHITE) + dress(c, c) + frill(56, 130, light(c, .6)) + frill(46, 112, WHITE) + line('M-36 106 Q0 118 36 106', WARM, 6) + bow(86) + star(0, 112, 10, WARM),
-                                  WHITE, cloak=pair(shape('M10 112 Q80 84 84 112 Q80 136 30 122 L88 176 L62 178Z', light(c, .3), 4)), boots=WHITE),
+                                  WHITE, cloak=pair(shape('M10 112 Q80 84 84 112 Q80 136 10 122Z', light(c, .3), 4)), boots=dark(c, .15)),
     'summer': lambda c, name: Dress(dress(c, WHITE) + ''.join(circle(x, y, 4, WHITE) for x, y in ((-30, 122), (-8, 130), (16, 122), (36, 128), (-16, 104), (12, 100))) + frill(28, 66, WHITE), WHITE),
     'happi': lambda c, name: Dress(trousers(WHITE, 152) + shirt(WHITE) + pair(shape('M12 70 L31 64 L48 142 L14 146Z', c, 3) + line('M13 72 V144', COAL, 7) + sign(FLAME, 33, 130, 9, WHITE))
                                    + line('M-39 114 Q0 122 39 114', WARM, 7), c),

@@ -94,7 +94,7 @@ def scene(card, told):
         count = (5 + rarity * 2) * (2 if air in ('rain', 'snow') else 1)
         for i in range(count):
             x, y = round((i + chance.random()) / count * 300 - 150), chance.randrange(10, 385)
-            is_near = i % 3 == 0 and all(math.dist((x, y), head_of(who)) > 105 * who.scale for who in people)  # faces stay free
+            is_near = i % 3 == 0 and all(abs(x - who.x) > 112 * who.scale for who in people)  # the figures stay free
             drawn = AIRS[air](x, y, round(chance.uniform(.6, 1) + .35 * is_near, 2), chance)
             behind, before = (behind, before + drawn) if is_near else (behind + drawn, before)
     shadows = ''.join(ellipse(who.x, who.y + 2, 62 * who.scale, 10 * who.scale, DEEP, 'opacity=".2"') for who in people
@@ -134,7 +134,7 @@ def close_up(seen):
     """Faces and what the hands hold."""
     who, (x, y) = seen.people[0], head_of(seen.people[0])
     if len(seen.people) > 1:
-        width, x = 272, 0
+        width, x, y = 238, 0, HEIGHT
     else:
         width = 262 if abs(x) > 36 else max(236 * who.scale, 196)  # who stands aside has company
         x = x * .45 + ('R' in who.held and 'L' not in who.held) * (-14 if who.is_mirrored else 14)

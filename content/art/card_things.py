@@ -474,7 +474,7 @@ def tophat(c):
 
 @thing()
 def sunnydoll(c):
-    return line('M0 0 V-14', RED, 2) + body('M-7 24 L-24 60 q8 8 16 0 q8 10 16 0 q8 8 16 0 L7 24Z', c) + ball(0, 12, 17, c) + eyes(0, 11, 6, .8) + line('M-8 30 H8', RED, 4)
+    return line('M0 0 V24', RED, 2) + body('M-7 50 L-24 86 q8 8 16 0 q8 10 16 0 q8 8 16 0 L7 50Z', c) + ball(0, 38, 17, c) + eyes(0, 37, 6, .8) + line('M-8 56 H8', RED, 4)
 
 
 @thing(WARM)
@@ -705,7 +705,8 @@ def sun(c):
 
 @thing()
 def rainbow(c):
-    return faded(''.join(line(f'M{-r} 0 A{r} {r} 0 0 1 {r} 0', k, 12) for r, k in zip(range(200, 0, -11), (PINK, '#ffa45c', '#ffe770', MINT, CYAN, '#6f8ff0', VIOLET))), .88)
+    return ''.join(gradient(f'bow{r}', (.55, k, .92), (1, k, 0)) + line(f'M{-r} 40 V0 A{r} {r} 0 0 1 {r} 0 V40', f'url(#bow{r})', 11)
+                   for r, k in zip(range(200, 0, -11), (PINK, '#ffa45c', '#ffe770', MINT, CYAN, '#6f8ff0', VIOLET)))
 
 
 @thing(PINK)
