@@ -150,7 +150,7 @@ TEST_F(ServerStore, TakesOverThePlayersOfTheFirstVersion) {
     const JsonValue reply = ask({1004, "old"}, "setting/GetUserTableAPI");
     EXPECT_EQ(reply["U_STATUS"]["GOLD"].whole(), 777);
     EXPECT_EQ(reply["L_CARD"][0]["CARD_NAME"].text(), game_->tables().find(&M_CARD::CARD_ID, 101)->CARD_NAME);
-    EXPECT_EQ(reply["L_BOOK"].size(), game_->tables().all<M_CARD>().size());
+    EXPECT_EQ(reply["L_BOOK"].size(), game_->tables().all(&M_CARD::CARD_CATEGORY, 0).size());  // materials are not in it
     EXPECT_EQ(ask({1004, "old"}, "TradeAPI")["L_CARD"][0]["ID"].whole(), 41);
     EXPECT_EQ(create().userId, 1005);
 }
