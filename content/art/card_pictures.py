@@ -145,11 +145,11 @@ def close_up(seen):
 
 def cut_in(seen):
     """A strip of the place, slanted as the band that it passes on; the figures rise out of it."""
-    strip, size = 'M0 92 L600 40 V340 L0 392Z', (1.24, 1.04, .9)[len(seen.people) - 1]
+    strip, size = 'M0 86 L600 34 V329 L0 381Z', (1.24, 1.04, .9)[len(seen.people) - 1]
     ends = gradient('ends', (0, WHITE, 0), (.16, WHITE, 1), (.84, WHITE, 1), (1, WHITE, 0), way='x2="1" y2="0"')
-    people = ''.join(placed(portrayed(who), 300 + who.x * 2.1, 186 + POSES[who.pose].lift * size, size) for who in seen.people)
+    people = ''.join(placed(portrayed(who), 300 + who.x * 2.1, 180 + POSES[who.pose].lift * size, size) for who in seen.people)
     return picture(600, 400, f'{ends}<mask id="strip">{shape(strip, "url(#ends)")}</mask><g mask="url(#strip)">{placed(seen.behind, 300, -150, 2)}</g>'
-                   + within(shape('M0 0 H600 V340 L0 392Z', '#000'), people, 'rise'))
+                   + within(shape('M0 0 H600 V329 L0 381Z', '#000'), people, 'rise'))
 
 
 def spirit(card):
