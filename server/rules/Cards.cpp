@@ -101,13 +101,14 @@ Ref<L_CARD> describe(Definitions& tables, const P_CARD& owned) {
     row->LV_MAX = highestLevel(card, owned.LIMIT_BREAK_COUNT);
     row->LV_BEGIN_EXP = 0;
     row->LV_END_EXP = levelWidth(owned.LV);
-    if (owned.LV >= row->LV_MAX) row->EXP = row->LV_END_EXP;  // its gauge is full
+    // At its limit, clients take a card's experience for the total.
+    if (owned.LV >= row->LV_MAX) row->EXP = row->LV_END_EXP = CardLevels::start(owned.LV);
     const CardMaterial* material = CardMaterial::ofCard(card.CARD_ID);
     row->MIX_GET_EXP = material ? material->exp : (45 + 5 * owned.LV) * card.RARE;
     row->MIX_GET_GOLD = 100 * card.RARE;
-    row->HP = valueAtLevel(card, owned.LV, card.HP_INIT, card.HP_INIT_MAX, card.LIMIT_BREAK_MAX_HP);
-    row->ATT = valueAtLevel(card, owned.LV, card.ATT_INIT, card.ATT_INIT_MAX, card.LIMIT_BREAK_MAX_ATT);
-    row->DEF = valueAtLevel(card, owned.LV, card.DEF_INIT, card.DEF_INIT_MAX, card.LIMIT_BREAK_MAX_DEF);
+    row->HP = valueAtLevel(card, owned.LV, card.HP_INIT, card.HP_INIT_MAX, card.LIMIT_BREAK_MAX_HP) + owned.HP_ADD;
+    row->ATT = valueAtLevel(card, owned.LV, card.ATT_INIT, card.ATT_INIT_MAX, card.LIMIT_BREAK_MAX_ATT) + owned.ATT_ADD;
+    row->DEF = valueAtLevel(card, owned.LV, card.DEF_INIT, card.DEF_INIT_MAX, card.LIMIT_BREAK_MAX_DEF) + owned.DEF_ADD;
     return row;
 }
 

@@ -33,7 +33,7 @@ bool isLocked(Player& player, const P_CARD& card);
 /// The ids of his copies of a card that are not locked, the least grown first.
 std::vector<int> spare(Player& player, int cardId);
 
-/// With what the game says of it and the values of its level, without the power items' additions. None if the game no longer has it.
+/// With what the game says of it and the values of its level, the power items' additions included. None if the game no longer has it.
 Ref<L_CARD> describe(Definitions& tables, const P_CARD& card);
 /// The experience that leads from a level to the next.
 int levelWidth(int level);

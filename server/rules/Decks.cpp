@@ -58,9 +58,9 @@ U_DECK_STATUS total(Player& player, const std::vector<int>& ids) {
         const auto owned = Cards::find(player, id);
         const auto card = owned ? Cards::describe(player.tables(), *owned) : nullptr;
         if (!card) continue;
-        sum.ATT_TOTAL += card->ATT + owned->ATT_ADD;
-        sum.DEF_TOTAL += card->DEF + owned->DEF_ADD;
-        sum.HP_TOTAL += card->HP + owned->HP_ADD;
+        sum.ATT_TOTAL += card->ATT;
+        sum.DEF_TOTAL += card->DEF;
+        sum.HP_TOTAL += card->HP;
         sum.COST_TOTAL += card->COST;
     }
     const CharacterRanks::Values percent = CharacterRanks::bonus(player);
@@ -68,6 +68,13 @@ U_DECK_STATUS total(Player& player, const std::vector<int>& ids) {
     sum.DEF_BONUS = sum.DEF_TOTAL * percent.DEF / 100;
     sum.HP_BONUS = sum.HP_TOTAL * percent.HP / 100;
     return sum;
+}
+
+Verdict judge(Player& player, const std::vector<int>& ids) {
+    if (ids.empty() || ids.size() > slots || ids.front() == empty) return Verdict::invalid;
+    for (int id : ids)
+        if (id != empty && (!Cards::find(player, id) || std::ranges::count(ids, id) > 1)) return Verdict::invalid;
+    return total(player, ids).COST_TOTAL > player.status.CARD_COST_MAX ? Verdict::tooDear : Verdict::fine;
 }
 
 std::vector<int> strongest(Player& player) {

@@ -34,6 +34,9 @@ void set(Player& player, int deckId, const std::vector<int>& ids) {
 bool holdsAnywhere(Player& player, int id);
 /// Adds up these cards of his, with what power items gave them. Empty slots count nothing.
 U_DECK_STATUS total(Player& player, const std::vector<int>& ids);
+/// Whether these cards may be a deck of his; the numbers are the "STATUS" that clients know.
+enum class Verdict { fine = 0, tooDear = 100, invalid = 101 };
+Verdict judge(Player& player, const std::vector<int>& ids);
 /// His strongest cards that his cost allows together, no two of a kind, the strongest first.
 std::vector<int> strongest(Player& player);
 }  // namespace Decks

@@ -1,0 +1,121 @@
+// The decks for quests: slot by slot, as a whole, and what they come to in a quest.
+
+#include "server/rules/Decks.h"
+
+#include "server/Game.h"
+#include "server/battle/Party.h"
+#include "server/quest/Progress.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Deeds.h"
+
+namespace {
+constexpr int questDecks = 9, raidDecks = 3;
+
+int askedDeck(const Request& request, std::string_view name, int decks = questDecks) {
+    const int deckId = request.whole(name);
+    require(deckId >= 1 && deckId <= decks);
+    return deckId;
+}
+
+void setQuestDeck(Player& player, int deckId, const std::vector<int>& ids) {
+    Decks::set<U_DECK>(player, deckId, ids);
+    Deeds::count(player, "deck.edit");
+}
+
+/// Clients merge these rows into their own, so a slot that was emptied is told too, and so are the totals of an empty deck.
+void sendQuestDeck(Request& request, int deckId, const std::vector<int>& former = {}) {
+    const std::vector<int> ids = Decks::cardIds<U_DECK>(request.player, deckId);
+    ListOf<U_DECK> slots;
+    for (int i = 0; i < Decks::slots; ++i) {
+        if (ids[i] == Decks::empty && (former.empty() || former[i] == Decks::empty)) continue;
+        U_DECK& slot = *slots.emplace_back(make<U_DECK>());
+        slot.DECK_ID = deckId;
+        slot.DECK_ORDER = i + 1;
+        slot.IS_LEADER = i == 0;
+        slot.ID_CARD_ID = ids[i];
+    }
+    ListOf<U_DECK_STATUS> totals;
+    totals.emplace_back(joined<U_DECK_STATUS>(Decks::total(request.player, ids)))->DECK_ID = deckId;
+    request.reply.set(slots).set(totals);
+}
+
+/// "BEFORE" is the slot with what it holds, "AFTER" the card that is to stand there. One from the same deck changes places.
+void setDeckSlot(Request& request) {
+    Player& player = request.player;
+    const int deckId = askedDeck(request, "BEFORE_DECK_ID"), order = request.whole("BEFORE_DECK_ORDER");
+    const int chosen = request.whole("AFTER_U_CARD_ID");
+    require(order >= 1 && order <= Decks::slots);
+    require(chosen == Decks::empty || Cards::find(player, chosen));
+
+    const std::vector<int> former = Decks::cardIds<U_DECK>(player, deckId);
+    require(former[order - 1] == request.whole("BEFORE_U_CARD_ID"), Code::logic);
+    std::vector<int> ids = former;
+    if (chosen != Decks::empty) std::ranges::replace(ids, chosen, former[order - 1]);
+    ids[order - 1] = chosen;
+    require(ids.front() != Decks::empty || deckId != player.status.MAIN_DECK_ID, Code::logic);
+    // A deck that has come to cost too much may still be made cheaper.
+    const int allowed = std::max(player.status.CARD_COST_MAX, Decks::total(player, former).COST_TOTAL);
+    require(Decks::total(player, ids).COST_TOTAL <= allowed, Code::logic);
+
+    setQuestDeck(player, deckId, ids);
+    sendQuestDeck(request, deckId, former);
+}
+
+void setWholeDeck(Request& request) {
+    const int deckId = askedDeck(request, "DECK_ID");
+    const std::vector<int> ids = request.wholes("CARD_ID_LIST");
+    const Decks::Verdict verdict = Decks::judge(request.player, ids);
+    if (verdict == Decks::Verdict::fine) setQuestDeck(request.player, deckId, ids);
+    request.reply.set("STATUS", int(verdict));
+    sendQuestDeck(request, deckId);
+}
+
+void fillDeck(Request& request) {
+    const int deckId = askedDeck(request, "DECK_ID");
+    const std::vector<int> former = Decks::cardIds<U_DECK>(request.player, deckId), ids = Decks::strongest(request.player);
+    if (!ids.empty()) setQuestDeck(request.player, deckId, ids);
+    sendQuestDeck(request, deckId, former);
+}
+
+void changeMainDeck(Request& request) {
+    const int deckId = askedDeck(request, "MAIN_DECK_ID");
+    require(Decks::cardIds<U_DECK>(request.player, deckId).front() != Decks::empty, Code::logic);
+    request.player.status.MAIN_DECK_ID = deckId;
+    request.reply.set("MAIN_DECK_ID", deckId);
+}
+
+/// Raids name their deck each time, so there is nothing to keep.
+void changeMainRaidDeck(Request& request) { request.reply.set("MAIN_RAID_DECK_ID", askedDeck(request, "MAIN_DECK_ID", raidDecks)); }
+
+/// The bonus is what his costumes add when the deck goes into a battle.
+Ref<L_DECK_STATUS> totalsInQuest(Player& player, int deckId) {
+    const U_DECK_STATUS plain = Decks::total(player, Decks::cardIds<U_DECK>(player, deckId));
+    auto row = joined<L_DECK_STATUS>(plain);
+    row->DECK_ID = deckId;
+    row->ATT_TOTAL = row->DEF_TOTAL = row->HP_TOTAL = 0;
+    const Party party(player, deckId);
+    for (auto& card : party.deck) row->ATT_TOTAL += card->ATT, row->DEF_TOTAL += card->DEF, row->HP_TOTAL += card->HP;
+    row->ATT_BONUS += row->ATT_TOTAL - plain.ATT_TOTAL;
+    row->DEF_BONUS += row->DEF_TOTAL - plain.DEF_TOTAL;
+    row->HP_BONUS += row->HP_TOTAL - plain.HP_TOTAL;
+    return row;
+}
+
+void tellDecksInQuest(Request& request) {
+    ListOf<L_DECK_STATUS> totals;
+    for (int deckId = 1; deckId <= questDecks; ++deckId) totals.push_back(totalsInQuest(request.player, deckId));
+    request.reply.set(totals);
+    // No quest of this server favours any card. The empty tables take away what a client still has.
+    request.reply.set(ListOf<L_DECK_SPECIAL_CARD>()).set(ListOf<L_DECK_EVENT_SPECIAL_CARD>()).set(ListOf<L_DECK_LEADER_SPECIAL_CARD>());
+    if (request.whole("EVENT_FLAG") != 1) return;
+    const QuestId quest{request.whole("AREA_ID"), request.whole("STAGE_ID"), request.whole("QUEST_ID"), 0, true};
+    const auto limits = Progress::limitsOf(request.player.tables(), quest);
+    request.reply.setRows("QUEST_LIMIT_CHECK_DATA", limits).set("QUEST_LIMIT_FLAG", int(!limits.empty()));
+}
+
+const Routes deckRoutes{
+    {"deck/SetUserDeckAPI", setDeckSlot, Routes::changes},   {"deck/SetUserDeckMultiAPI", setWholeDeck, Routes::changes},
+    {"deck/AutoUserDeckAPI", fillDeck, Routes::changes},     {"deck/ChangeDeckAPI", changeMainDeck, Routes::changes},
+    {"deck/ChangeRaidDeckAPI", changeMainRaidDeck},          {"deck/GetUserDeckStatusAPI", tellDecksInQuest},
+};
+}  // namespace

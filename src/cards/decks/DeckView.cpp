@@ -1,0 +1,114 @@
+#include "cards/decks/DeckView.h"
+
+#include "cards/CardPages.h"
+#include "cards/CardSprite.h"
+#include "cards/ZT_Card.h"
+#include "data/records/Player.h"
+#include "engine/base/Format.h"
+#include "engine/ui/controls/LongPress.h"
+#include "engine/ui/controls/PageView.h"
+
+REGISTER(DeckView)
+
+void DeckView::wake() {
+    const Ref<Object> view = part("DeckScrollView");
+    scroller_ = view ? view->get<PageView>() : nullptr;
+    if (scroller_) scroller_->onSettle = bind(this, &DeckView::OnEndSnap);
+}
+
+// --- what the decks hold ---
+
+void DeckView::loadUserStatus() {
+    const Ref<U_STATUS> status = CardPages::storedStatus();
+    MainDeckId = status ? status->MAIN_DECK_ID : 0;
+    DeckMaxCost = status ? status->CARD_COST_MAX : 0;
+}
+
+void DeckView::loadDeckTotals() {
+    DeckTotals stored = readTotals();
+    userDeckStatusDic.emplace();
+    for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) (*userDeckStatusDic)[deckId] = stored[deckId];
+}
+
+const DeckStatus* DeckView::GetUserDeckStatus(int deckId) {
+    if (!userDeckStatusDic) loadDeckTotals();
+    const auto found = userDeckStatusDic->find(deckId);
+    return found == userDeckStatusDic->end() ? nullptr : &found->second;
+}
+
+const UserCards* DeckView::GetUserDeckCardDatas(int deckId) {
+    if (!userDeckCardDataDic) loadDeckCards();
+    const auto found = userDeckCardDataDic->find(deckId);
+    return found == userDeckCardDataDic->end() ? nullptr : &found->second;
+}
+
+bool DeckView::CheckExistDeckLeaderCard(int deckId) const {
+    return userDeckCardDataDic && userDeckCardDataDic->contains(deckId) && userDeckCardDataDic->at(deckId).front();
+}
+
+// --- pages ---
+
+void DeckView::findParts() {
+    deckContents = part("DeckContents");
+    if (!deckContents) return;
+    pages_ = deckContents->child("DeckView/DeckScrollView/Content");
+    changeMainDeckButton = deckContents->child("DeckStatus/ChangeMainDeckButton");
+}
+
+Routine DeckView::ChangeDeck(int deckId) {
+    if (!pages_) co_await nextFrame();
+    if (scroller_ && pages_ && deckId >= 1 && deckId <= pages_->childCount()) scroller_->goTo(deckId - 1);
+}
+
+void DeckView::OnEndSnap(int screen) {
+    SelectDeckId = screen;
+    enablePart(changeMainDeckButton, SelectDeckId != MainDeckId);
+}
+
+Ref<CardSprite> DeckView::cellNamed(int deckId, const Text& name) const {
+    const Ref<Object> cell = pages_ ? pages_->child("Deck" + toText(deckId) + "/" + name) : nullptr;
+    return cell ? cell->getOrAdd<CardSprite>() : nullptr;
+}
+
+Ref<CardSprite> DeckView::cellOf(int deckId, int slot) const { return cellNamed(deckId, "Card" + toText(slot)); }
+
+Ref<CardSprite> DeckView::friendCellOf(int deckId) const { return cellNamed(deckId, "FriendCard"); }
+
+void DeckView::showCard(CardSprite& cell, const Ref<UserCard>& card, bool large) {
+    cell.onClick.removeAll();
+    if (const Ref<LongPress> press = cell.get<LongPress>()) press->onLongPress.removeAll();
+    for (const char* mark : {"Icon_NormalSpecial", "Icon_LeaderSpecial", "Icon_Special", "SpecialFrame"}) ZT_Card::unsetIcon(&cell.object(), mark);
+    CardPages::showCard(cell, card, large, large ? 46 : 20);
+}
+
+void DeckView::tintPage(int deckId, float brightness) {
+    for (int slot = DeckCardIdStartNum; slot <= DeckCardMaxCount + 1; ++slot) {
+        const Ref<CardSprite> cell = slot <= DeckCardMaxCount ? cellOf(deckId, slot) : friendCellOf(deckId);
+        if (const Ref<Image> image = cell ? cell->get<Image>() : nullptr) image->setColor({brightness, brightness, brightness, image->color().a});
+    }
+}
+
+void DeckView::setGrayOutCard(int deckIndex) { tintPage(deckIndex, 0.5f); }
+
+void DeckView::ResetGrayOutCard() {
+    for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) tintPage(deckId, 1);
+}
+
+// --- objects that may be missing ---
+
+Ref<Object> DeckView::part(std::string_view name) const {
+    Ref<Object> found;
+    object().walk([&](Object& go) {
+        if (!found && go.name() == name) found = &go;
+        return !found;
+    });
+    return found ? found : Object::find(name);
+}
+
+void DeckView::showPart(const Ref<Object>& go, bool shown) {
+    if (go) go->setActive(shown);
+}
+
+void DeckView::enablePart(const Ref<Object>& go, bool enabled) {
+    if (const Ref<Button> button = go ? go->get<Button>() : nullptr) button->setInteractable(enabled);
+}

@@ -1,0 +1,79 @@
+#pragma once
+#include <optional>
+
+#include "cards/decks/StoredDecks.h"
+#include "engine/object/Component.h"
+#include "engine/object/Routine.h"
+
+class CardSprite;
+class PageView;
+
+/// What the views of quest, raid and match decks share: a page of slots for each deck, the button that makes the shown one the main
+/// deck, and the one that sets out with it. Each kind says where its decks are stored and what it shows of the chosen one.
+///
+/// Its objects lie below "DeckContents"; any of them may be missing. A view without them still tells what the decks hold.
+class DeckView : public Component {
+    COMPONENT(DeckView)
+public:
+    int DeckIdStartNum = 1, DeckMaxCount = 9;
+    FIELD(DeckMaxCount);
+    int DeckCardIdStartNum = 1, DeckCardMaxCount = 9;
+
+    int SelectDeckId = 0;  // the one that is shown
+    int MainDeckId = 0;
+    int DeckMaxCost = 0;
+
+    // None for an unknown deck. Each loads what it tells of, if nothing has.
+    const DeckStatus* GetUserDeckStatus(int deckId);
+    const UserCards* GetUserDeckCardDatas(int deckId);
+    bool CheckExistDeckLeaderCard(int deckId) const;
+
+    Routine ChangeDeck(int deckId);
+    /// The scroller has come to this page, counted from 1.
+    virtual void OnEndSnap(int screen);
+
+    void TurnOnChangeMainDeckButton() { showPart(changeMainDeckButton, true); }
+    void TurnOffChangeMainDeckButton() { showPart(changeMainDeckButton, false); }
+    void EnabaleChangeMainDeckButton() { enablePart(changeMainDeckButton, true); }
+    void DisaleChangeMainDeckButton() { enablePart(changeMainDeckButton, false); }
+    void EnableGoButton() { enablePart(goButton, true); }
+    void DisableGoButton() { enablePart(goButton, false); }
+
+    void setGrayOutCard(int deckIndex);
+    void ResetGrayOutCard();
+
+    /// The cell of a slot, or the friend's; none if the template has none.
+    Ref<CardSprite> cellOf(int deckId, int slot) const;
+    Ref<CardSprite> friendCellOf(int deckId) const;
+
+    void wake() override;
+
+protected:
+    virtual DeckCards readCards() const { return {}; }
+    virtual DeckTotals readTotals() const { return {}; }
+
+    void loadUserStatus();
+    void loadDeckCards() { userDeckCardDataDic = readCards(); }
+    void loadDeckTotals();
+    /// Finds the objects; from here on the view can turn its pages.
+    void findParts();
+    bool isDeckId(int deckId) const { return deckId >= DeckIdStartNum && deckId <= DeckMaxCount; }
+
+    /// The closest object of that name, hidden or not: below this one, or else anywhere.
+    Ref<Object> part(std::string_view name) const;
+    static void showPart(const Ref<Object>& go, bool shown);
+    static void enablePart(const Ref<Object>& go, bool enabled);
+    /// With its attribute, or as an empty slot. Marks and listeners of what the cell showed before are gone.
+    static void showCard(CardSprite& cell, const Ref<UserCard>& card, bool large);
+
+    std::optional<DeckCards> userDeckCardDataDic;
+    std::optional<DeckTotals> userDeckStatusDic;
+    Ref<Object> deckContents, changeMainDeckButton, goButton;
+
+private:
+    Ref<CardSprite> cellNamed(int deckId, const Text& name) const;
+    void tintPage(int deckId, float brightness);
+
+    Ref<PageView> scroller_;
+    Ref<Object> pages_;
+};
