@@ -1,9 +1,15 @@
 #include "cards/CardScreens.h"
 
+#include "cards/CardSprite.h"
+#include "cards/ZT_Card.h"
 #include "core/ZT_CommonText.h"
+#include "core/ZT_Master.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Player.h"
 #include "engine/assets/Template.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/controls/LongPress.h"
 #include "ui/footer/Footer.h"
 
 namespace CardScreens {
@@ -66,5 +72,42 @@ void setCaptions(const Ref<Object>& parent, std::initializer_list<std::pair<cons
 
 void show(const Ref<Object>& obj, bool isShown) {
     if (obj) obj->setActive(isShown);
+}
+
+void setText(const Ref<Object>& parent, std::string_view path, const Text& text) {
+    if (parent) setLabelText(parent->child(path), text);
+}
+
+void enable(const Ref<Object>& button, bool isEnabled) {
+    if (const Ref<Control> control = button ? button->get<Control>() : nullptr) control->setInteractable(isEnabled);
+}
+
+void showCard(CardSprite& cell, const Ref<UserCard>& card, bool isLarge, float iconSize) {
+    using namespace ZT_Def;
+    cell.CardSize = isLarge ? CardSpriteSize::Medium : CardSpriteSize::Small;
+    cell.SetCardData(card);
+    cell.SetNoSelectCardbackground();  // stays for a card that the game has no picture of
+    if (!card) return show(cell.child("AttributeIcon"), false);
+    cell.object().getOrAdd<ZT_Card>()->setup(isLarge ? E_CARD_TYPE::CARD_M : E_CARD_TYPE::CARD_S, card->pictureId());
+    ZT_Master::createAttributeIcon(int(card->Attribute), isLarge ? "m" : "s", cell.object(), Align::upperLeft, vec2(0), iconSize);
+}
+
+void onLongPress(const Ref<Object>& obj, Callback<void()> action) {
+    LongPress* const press = obj ? obj->peek<LongPress>() : nullptr;
+    if (!press) return;
+    press->onLongPress.removeAll();
+    press->onLongPress.add(bind(press, [press, action] {
+        press->pressed = false;
+        action();
+    }));
+}
+
+void playClick() {
+    if (const Ref<Home> home = Object::findActive<Home>()) home->playSe_Button(true);
+}
+
+Ref<U_STATUS> storedStatus() {
+    const auto rows = ZT_LocalData::loadData<U_STATUS>();
+    return rows && !rows->empty() ? rows->front() : nullptr;
 }
 }  // namespace CardScreens

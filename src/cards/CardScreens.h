@@ -2,6 +2,10 @@
 #include "engine/object/Callback.h"
 #include "engine/object/Component.h"
 
+class CardSprite;
+class UserCard;
+struct U_STATUS;
+
 /// What the card list is used for. It also tells the card's detail which screen to bring back.
 enum class CardListType {
     CardBook, CardBox,
@@ -64,4 +68,12 @@ void setLabelText(const Ref<Object>& obj, const Text& text);
 /// Fills the labels at paths below an object with the texts of ids.
 void setCaptions(const Ref<Object>& parent, std::initializer_list<std::pair<const char*, const char*>> captions);
 void show(const Ref<Object>& obj, bool isShown);  // nothing without the object
+void setText(const Ref<Object>& parent, std::string_view path, const Text& text);
+void enable(const Ref<Object>& button, bool isEnabled);
+/// Binds a card to a cell outside the list and shows it with its attribute. Without a card the cell is an empty slot.
+void showCard(CardSprite& cell, const Ref<UserCard>& card, bool isLarge, float iconSize);
+/// Called once a hold, in the place of whoever listened before.
+void onLongPress(const Ref<Object>& obj, Callback<void()> action);
+void playClick();  // of the home scene, if that is there
+Ref<U_STATUS> storedStatus();  // none if there is no such row
 }  // namespace CardScreens

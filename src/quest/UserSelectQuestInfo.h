@@ -1,4 +1,5 @@
 #pragma once
+#include "cards/UserCard.h"
 #include "engine/base/Text.h"
 
 /// What the player has chosen on the way into a quest. It holds for the whole run.
@@ -9,4 +10,5 @@ inline int SelectAreaId = 0;
 inline E_QUEST_TYPES QuestType = NormalQuest;
 inline int TIMEZONE = 0;      // that the chosen area's picture shows
 inline Text sStartVoice = "";  // of the chosen event quest; empty: the usual one
+inline Ref<UserCard> SelectFriendCardData;  // of the friend who comes along
 }  // namespace UserSelectQuestInfo

@@ -1,6 +1,6 @@
 #include "cards/decks/DeckLimits.h"
 
-#include "cards/CardPages.h"
+#include "cards/CardScreens.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/records/Avatar.h"
@@ -15,7 +15,7 @@ int countFriends() {
 }
 
 int statusValue(int32_t U_STATUS::*column) {
-    const Ref<U_STATUS> status = CardPages::storedStatus();
+    const Ref<U_STATUS> status = CardScreens::storedStatus();
     return status ? (*status).*column : U_STATUS().*column;
 }
 }  // namespace

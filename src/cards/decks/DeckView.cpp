@@ -1,6 +1,5 @@
 #include "cards/decks/DeckView.h"
 
-#include "cards/CardPages.h"
 #include "cards/CardSprite.h"
 #include "cards/ZT_Card.h"
 #include "data/records/Player.h"
@@ -19,7 +18,7 @@ void DeckView::wake() {
 // --- what the decks hold ---
 
 void DeckView::loadUserStatus() {
-    const Ref<U_STATUS> status = CardPages::storedStatus();
+    const Ref<U_STATUS> status = CardScreens::storedStatus();
     MainDeckId = status ? status->MAIN_DECK_ID : 0;
     DeckMaxCost = status ? status->CARD_COST_MAX : 0;
 }
@@ -62,7 +61,7 @@ Routine DeckView::ChangeDeck(int deckId) {
 
 void DeckView::OnEndSnap(int screen) {
     SelectDeckId = screen;
-    enablePart(changeMainDeckButton, SelectDeckId != MainDeckId);
+    CardScreens::enable(changeMainDeckButton, SelectDeckId != MainDeckId);
 }
 
 Ref<CardSprite> DeckView::cellNamed(int deckId, const Text& name) const {
@@ -78,7 +77,7 @@ void DeckView::showCard(CardSprite& cell, const Ref<UserCard>& card, bool large)
     cell.onClick.removeAll();
     if (const Ref<LongPress> press = cell.get<LongPress>()) press->onLongPress.removeAll();
     for (const char* mark : {"Icon_NormalSpecial", "Icon_LeaderSpecial", "Icon_Special", "SpecialFrame"}) ZT_Card::unsetIcon(&cell.object(), mark);
-    CardPages::showCard(cell, card, large, large ? 46 : 20);
+    CardScreens::showCard(cell, card, large, large ? 46 : 20);
 }
 
 void DeckView::tintPage(int deckId, float brightness) {
@@ -94,8 +93,6 @@ void DeckView::ResetGrayOutCard() {
     for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) tintPage(deckId, 1);
 }
 
-// --- objects that may be missing ---
-
 Ref<Object> DeckView::part(std::string_view name) const {
     Ref<Object> found;
     object().walk([&](Object& go) {
@@ -103,12 +100,4 @@ Ref<Object> DeckView::part(std::string_view name) const {
         return !found;
     });
     return found ? found : Object::find(name);
-}
-
-void DeckView::showPart(const Ref<Object>& go, bool shown) {
-    if (go) go->setActive(shown);
-}
-
-void DeckView::enablePart(const Ref<Object>& go, bool enabled) {
-    if (const Ref<Button> button = go ? go->get<Button>() : nullptr) button->setInteractable(enabled);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "cards/CardScreens.h"
 #include "cards/decks/StoredDecks.h"
 #include "engine/object/Component.h"
 #include "engine/object/Routine.h"
@@ -32,12 +33,12 @@ public:
     /// The scroller has come to this page, counted from 1.
     virtual void OnEndSnap(int screen);
 
-    void TurnOnChangeMainDeckButton() { showPart(changeMainDeckButton, true); }
-    void TurnOffChangeMainDeckButton() { showPart(changeMainDeckButton, false); }
-    void EnabaleChangeMainDeckButton() { enablePart(changeMainDeckButton, true); }
-    void DisaleChangeMainDeckButton() { enablePart(changeMainDeckButton, false); }
-    void EnableGoButton() { enablePart(goButton, true); }
-    void DisableGoButton() { enablePart(goButton, false); }
+    void TurnOnChangeMainDeckButton() { CardScreens::show(changeMainDeckButton, true); }
+    void TurnOffChangeMainDeckButton() { CardScreens::show(changeMainDeckButton, false); }
+    void EnabaleChangeMainDeckButton() { CardScreens::enable(changeMainDeckButton, true); }
+    void DisaleChangeMainDeckButton() { CardScreens::enable(changeMainDeckButton, false); }
+    void EnableGoButton() { CardScreens::enable(goButton, true); }
+    void DisableGoButton() { CardScreens::enable(goButton, false); }
 
     void setGrayOutCard(int deckIndex);
     void ResetGrayOutCard();
@@ -61,8 +62,6 @@ protected:
 
     /// The closest object of that name, hidden or not: below this one, or else anywhere.
     Ref<Object> part(std::string_view name) const;
-    static void showPart(const Ref<Object>& go, bool shown);
-    static void enablePart(const Ref<Object>& go, bool enabled);
     /// With its attribute, or as an empty slot. Marks and listeners of what the cell showed before are gone.
     static void showCard(CardSprite& cell, const Ref<UserCard>& card, bool large);
 

@@ -1,24 +1,20 @@
 #include "cards/decks/ZT_Deck.h"
 
-#include "cards/CardPages.h"
 #include "cards/CardSprite.h"
 #include "cards/ZT_Card.h"
 #include "cards/decks/DeckEdit.h"
+#include "cards/pages/CardDetail.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_User.h"
 #include "data/records/Replies.h"
 #include "engine/base/Preferences.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/ui/controls/LongPress.h"
 #include "quest/UserSelectQuestInfo.h"
-#include "ui/footer/Footer.h"
 
 REGISTER(ZT_Deck)
 
 namespace {
-constexpr char questWindow[] = "Common_Canvas/Window/Win_QuestSelect";
-
 bool isStageSelect() { return ZT_GameMaster::getInstance().TargetMode == FriendMode::StageSelect; }
 
 template <class Row>
@@ -63,19 +59,19 @@ void ZT_Deck::Init(int deckId, Ref<ListOf<L_DECK_STATUS>> statuses, Specials spe
 
 void ZT_Deck::settingObjects() {
     findParts();
-    CardPages::setCaptions(deckContents, {{"DeckStatus/ChangeMainDeckButton/Text", "SetMainDeck"},
+    CardScreens::setCaptions(deckContents, {{"DeckStatus/ChangeMainDeckButton/Text", "SetMainDeck"},
                                           {"DeckStatus/DeckAtt/LabelAttTotal", "AttackTotal"},
                                           {"DeckStatus/DeckDef/LabelDefTotal", "DefenseTotal"},
                                           {"DeckStatus/DeckHP/LabelHPTotal", "HpTotal"},
                                           {"DeckStatus/DeckCost/LabelCostTotal", "CostTotal"}});
-    CardPages::setCaptions(part("DebugDialog"), {{"OK", "GoToQuest"}});
-    CardPages::setCaptions(part("MultiSelectButton"), {{"Text", "DeckMultiSelectButton"}});
+    CardScreens::setCaptions(part("DebugDialog"), {{"OK", "GoToQuest"}});
+    CardScreens::setCaptions(part("MultiSelectButton"), {{"Text", "DeckMultiSelectButton"}});
     goButton = part("GotoQuestButton");
     // The editor has no quest to keep a deck out of, and the card list beside it has a "Mask" of its own.
     if (!limitMask_ && !get<DeckEdit>()) limitMask_ = part("Mask");
     for (const char* name : {"Mask1", "Mask2"})
         if (const Ref<Object> shade = limitMask_ ? limitMask_->child(name) : nullptr) shade->get<Image>()->setColor({0, 0, 0, 0.125f});
-    CardPages::setText(limitMask_, "Text", "");
+    CardScreens::setText(limitMask_, "Text", "");
     ResetGrayOutCard();
 }
 
@@ -102,11 +98,11 @@ void ZT_Deck::SetDeckCards(const Specials& specials, const EventSpecials& eventS
 
 void ZT_Deck::wireSlot(CardSprite& cell) {
     cell.setInteractable(!isStageSelect());
-    if (isStageSelect()) return CardPages::onLongPress(cell.object(), bind(this, [this, &cell] { onLongTapInQuest(cell); }));
+    if (isStageSelect()) return CardScreens::onLongPress(&cell.object(), bind(this, [this, &cell] { onLongTapInQuest(cell); }));
     DeckEdit* const editor = object().peek<DeckEdit>();
     if (!editor) return;
     cell.onClick.add(bind(editor, [editor, &cell] { editor->_onShortTap(&cell.object()); }));
-    if (cell.CardData) CardPages::onLongPress(cell.object(), bind(editor, [editor, &cell] { editor->_onLongTap(&cell.object()); }));
+    if (cell.CardData) CardScreens::onLongPress(&cell.object(), bind(editor, [editor, &cell] { editor->_onLongTap(&cell.object()); }));
 }
 
 void ZT_Deck::registerMark(const Ref<ClipPlayer>& animation) {
@@ -120,7 +116,7 @@ void ZT_Deck::SetFriendCard(const Ref<UserCard>& cardData, bool isSpecial, bool 
         Object* const go = &cell->object();
         showCard(*cell, cardData, false);
         cell->setInteractable(false);
-        CardPages::onLongPress(*go, bind(this, [this, go] { object().call("onLongTapCardSprite", Ref(go)); }));
+        CardScreens::onLongPress(go, bind(this, [this, go] { object().call("onLongTapCardSprite", Ref(go)); }));
         if (isSpecial) {
             registerMark(ZT_Card::setNormalSpecialMark(go));
             ZT_Card::setSpecialFrame(go);
@@ -132,15 +128,15 @@ void ZT_Deck::SetFriendCard(const Ref<UserCard>& cardData, bool isSpecial, bool 
 // --- totals ---
 
 void ZT_Deck::showDeckName(const Text& number, const Text& name) {
-    CardPages::setText(deckContents, "DeckStatus/DeckInfoTop/DeckNo", number);
-    CardPages::setText(deckContents, "DeckStatus/DeckInfoTop/DeckName", name);
+    CardScreens::setText(deckContents, "DeckStatus/DeckInfoTop/DeckNo", number);
+    CardScreens::setText(deckContents, "DeckStatus/DeckInfoTop/DeckName", name);
 }
 
 void ZT_Deck::showTotals(const DeckStatus& totals) {
-    CardPages::setText(deckContents, "DeckStatus/DeckAtt/ValueAttTotal", withBonus(totals.TotalAttack, totals.BonusAttack));
-    CardPages::setText(deckContents, "DeckStatus/DeckDef/ValueDefTotal", withBonus(totals.TotalDefense, totals.BonusDefense));
-    CardPages::setText(deckContents, "DeckStatus/DeckHP/ValueHPTotal", withBonus(totals.TotalHp, totals.BonusHp));
-    CardPages::setText(deckContents, "DeckStatus/DeckCost/ValueCostTotal", format("{0}/{1}", totals.TotalCost, DeckMaxCost));
+    CardScreens::setText(deckContents, "DeckStatus/DeckAtt/ValueAttTotal", withBonus(totals.TotalAttack, totals.BonusAttack));
+    CardScreens::setText(deckContents, "DeckStatus/DeckDef/ValueDefTotal", withBonus(totals.TotalDefense, totals.BonusDefense));
+    CardScreens::setText(deckContents, "DeckStatus/DeckHP/ValueHPTotal", withBonus(totals.TotalHp, totals.BonusHp));
+    CardScreens::setText(deckContents, "DeckStatus/DeckCost/ValueCostTotal", format("{0}/{1}", totals.TotalCost, DeckMaxCost));
 }
 
 void ZT_Deck::SetDeckTotalParameter() {
@@ -188,8 +184,8 @@ void ZT_Deck::OnEndSnap(int screen) {
 
 void ZT_Deck::UpdateMainDeck(int deckId) {
     MainDeckId = deckId;
-    enablePart(changeMainDeckButton, SelectDeckId != MainDeckId);
-    const Ref<U_STATUS> status = CardPages::storedStatus();
+    CardScreens::enable(changeMainDeckButton, SelectDeckId != MainDeckId);
+    const Ref<U_STATUS> status = CardScreens::storedStatus();
     if (!status) return;
     status->MAIN_DECK_ID = deckId;
     ZT_User::SetU_Status(status);
@@ -238,11 +234,11 @@ void ZT_Deck::SetLimitDeckCards(int deckIndex, bool debug) {
 }
 
 void ZT_Deck::showLimitVerdict(int deckIndex, bool passes, const Text& explanation) {
-    enablePart(goButton, passes);
-    showPart(limitMask_, !passes);
+    CardScreens::enable(goButton, passes);
+    CardScreens::show(limitMask_, !passes);
     if (passes) return ResetGrayOutCard();
     setGrayOutCard(deckIndex);
-    CardPages::setText(limitMask_, "Text", explanation);
+    CardScreens::setText(limitMask_, "Text", explanation);
 }
 
 void ZT_Deck::DebugDeckView() {
@@ -253,23 +249,23 @@ void ZT_Deck::DebugDeckView() {
 // --- taps ---
 
 void ZT_Deck::onArrow() {
-    CardPages::playClick();
+    CardScreens::playClick();
     if (isStageSelect()) SetLimitDeckCards(SelectDeckId, false);
 }
 
 void ZT_Deck::onLongTapInQuest(CardSprite& cell) {
     if (!cell.CardData) return;
-    CardPages::playClick();
-    if (const Ref<Object> window = Object::find(questWindow)) {
-        window->call("SetFilter", false);
-        window->call("CloseWindow");
+    CardScreens::playClick();
+    if (CardListWindow* window = CardScreens::window(CardScreens::questSelect)) {
+        window->SetFilter(false);
+        window->CloseWindow();
     }
-    CardPages::showDetail(CardDetailObj, cell.CardData, CardListType::DeckSelect, {.expBar = false, .favoriteButton = false});
-    if (const Ref<Object> footer = Object::find("Footer")) footer->get<Footer>()->onEndTap = bind(this, &ZT_Deck::OnEndTap);
+    CardDetail::open(cell.CardData, CardListType::DeckSelect, false, false);
+    CardScreens::takeFooter(bind(this, &ZT_Deck::OnEndTap));
 }
 
 void ZT_Deck::OnEndTap(const Text&) {
-    const Ref<Object> window = Object::findEvenHidden(questWindow);
+    const Ref<Object> window = Object::findEvenHidden(CardScreens::questSelect);
     if (!window) return;
     window->call("CloseDialog");
     ZT_GameMaster::getInstance().TargetMode = FriendMode::List;

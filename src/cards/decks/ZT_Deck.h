@@ -37,8 +37,8 @@ public:
 
     /// Dims the deck, locks the quest's button and tells why, if it breaks a limit: of the quest, or with `debug` of the preferences.
     void SetLimitDeckCards(int deckIndex, bool debug);
-    void EnableGoButtonMask() { showPart(limitMask_, true); }
-    void DisableGoButtonMask() { showPart(limitMask_, false); }
+    void EnableGoButtonMask() { CardScreens::show(limitMask_, true); }
+    void DisableGoButtonMask() { CardScreens::show(limitMask_, false); }
 
     void OnChangeLeftButtonClick() { onArrow(); }
     OPERATION(OnChangeLeftButtonClick);
@@ -51,7 +51,7 @@ public:
     FIELD(DebugDeckViewObj);
     void DebugDeckView();
     OPERATION(DebugDeckView);
-    void OpenDebugDeckView() { showPart(DebugDeckViewObj, true); }
+    void OpenDebugDeckView() { CardScreens::show(DebugDeckViewObj, true); }
     OPERATION(OpenDebugDeckView);
     void CloseDebugDeckView() {}
     OPERATION(CloseDebugDeckView);
@@ -73,5 +73,5 @@ private:
     void onLongTapInQuest(CardSprite& cell);
 
     std::optional<DeckTotals> customDeckStatusDic;  // in the quest that is being chosen
-    Ref<Object> objQuestStageSelect, limitMask_, CardDetailObj;
+    Ref<Object> objQuestStageSelect, limitMask_;
 };

@@ -1,0 +1,75 @@
+#include "cards/decks/DeckEditor.h"
+
+#include "cards/CardSprite.h"
+#include "cards/decks/DeckView.h"
+#include "cards/list/ZT_CardList.h"
+#include "cards/pages/CardList.h"
+#include "core/ZT_CommonText.h"
+#include "ui/windows/ZT_WindowMng.h"
+
+int DeckEditor::costToSpend() { return view().DeckMaxCost; }
+
+ZT_CardList& DeckEditor::openList(CardListType type, bool forSeveral) {
+    SetActive(false);
+    editDeckId = view().SelectDeckId;
+    isMultiSelect = forSeveral;
+    mCardList = CardList::open();
+    ZT_CardList& list = *mCardList;
+    list.CardSortControllerInstance->CardSortConditionName = "CardList";
+    list.eCardListType = type;
+    list.IsSelectCardLimit = false;
+    list.IsCostCheck = true;
+    list.IsMultiDeck = forSeveral;
+    list.IsShowRemoveDeckButton = false;
+    list.ClearSelectedCards();
+    return list;
+}
+
+ZT_CardList& DeckEditor::openListForSlot(const Ref<Object>& cell, CardListType type) {
+    ZT_CardList& list = openList(type, false);
+    const Ref<UserCard> card = cell->get<CardSprite>()->CardData;
+    isBackButton = true;
+    mainDeckId = view().MainDeckId;
+    editDeckOrder = readInt(replaceAll(cell->name(), "Card", "")).value_or(-1);
+    editDeckCardId = card ? card->Id : -1;
+    const DeckStatus* totals = view().GetUserDeckStatus(editDeckId);
+    list.SelectedCardMaxCount = 1;
+    list.AllowCardCost = (card ? card->Cost : 0) + view().DeckMaxCost - (totals ? totals->TotalCost : 0);
+    list.IsShowRemoveDeckButton = card && !(editDeckOrder == 1 && editDeckId == mainDeckId);
+    return list;
+}
+
+ZT_CardList& DeckEditor::openListForSlots(int first, int count, CardListType type) {
+    ZT_CardList& list = openList(type, true);
+    mainDeckId = editDeckId;
+    list.SelectedCardMaxCount = count;
+    list.AllowCardCost = view().DeckMaxCost;
+    list.IsShowDeckMultiSelectFooter = list.IsGrayOutCardToSelectLimit = list.IsShowStockCardNumHeader = true;
+    // Copies: the list marks what is selected on the cards themselves.
+    for (int slot = first; slot < first + count; ++slot)
+        if (const Ref<CardSprite> cell = view().cellOf(editDeckId, slot); cell && cell->CardData)
+            list.SelectedUserCardList.push_back(make<UserCard>(*cell->CardData));
+    return list;
+}
+
+void DeckEditor::closeList() {
+    if (mCardList) mCardList->object().destroy();
+}
+
+std::vector<int> DeckEditor::selectedIds() const {
+    std::vector<int> ids;
+    for (auto& card : mCardList->SelectedUserCardList) ids.push_back(card->Id);
+    return ids;
+}
+
+bool DeckEditor::wouldLoseLeader(int chosenOrder) const { return chosenOrder == 1 && editDeckId == mainDeckId && editDeckCardId == -1; }
+
+Routine DeckEditor::showDeckSelectErrorDialog(Tracked& owner, Text messageId, Text windowName) {
+    using namespace ZT_WindowMng;
+    const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get(messageId)}, {KEY_C_BTN, ZT_CommonText::Get("Close")}};
+    co_await ask(owner, windowName, params, ONE);
+}
+
+const char* DeckEditor::messageOfRefusal(int status) {
+    return status == CostOverErrorApiResponse ? "Message_Deck_DeckCostOver" : "Message_Deck_SetDeckError";
+}
