@@ -22,9 +22,9 @@ DeckView& DeckEdit::view() const { return *mDeck; }
 void DeckEdit::onPageStart() {
     UserSelectQuestInfo::SelectAreaId = 0;
     mDeck = get<ZT_Deck>();
-    CardScreens::setCaptions(&object(), {{"NavigationBar/Text", "Title_EditDeck"},
-                                         {"Buttons/FormationButton", "DeckFormationButton"},
-                                         {"Buttons/AutoFormationButton", "DeckAutoFormationButton"}});
+    CardScreens::setCaptions(&object(), {{"NavigationBar/Text", "DeckEdit"},
+                                         {"DeckContents/Buttons/FormationButton", "DeckFormationButton"},
+                                         {"DeckContents/Buttons/AutoFormationButton", "DeckAutoFormationButton"}});
     get<ZT_DeckSort>()->Init();
     get<ZT_DeckSort>()->HideCardSortWindow();
     ZT_Navigation::drawNavigation("EditDeck", "");

@@ -63,11 +63,7 @@ ChangeDeckAPI::ChangeDeckAPI(int nMainDeckId, OnSuccess onSuccess) : ZT_ApiBase(
     addParam("MAIN_DECK_ID", nMainDeckId);
 }
 
-void ChangeDeckAPI::onReply(const JsonValue& reply) {
-    const int deckId = intOf(reply["MAIN_DECK_ID"], 0);
-    if (deckId < 1) throw ConversionError("a reply without MAIN_DECK_ID");
-    ZT_Config::getInstance().MAIN_DECK_ID = deckId;
-}
+void ChangeDeckAPI::onReply(const JsonValue& reply) { ZT_Config::getInstance().MAIN_DECK_ID = requiredInt(reply, "MAIN_DECK_ID"); }
 
 ChangeRaidDeckAPI::ChangeRaidDeckAPI(int nMainDeckId, OnSuccess onSuccess) : ZT_ApiBase("/deck/", "ChangeRaidDeckAPI", std::move(onSuccess)) {
     addParam("MAIN_DECK_ID", nMainDeckId);

@@ -41,10 +41,8 @@ class EnhanceReply {
 public:
     EnhanceReply(const JsonValue& reply, std::initializer_list<std::string_view> tables) : reply_(reply) {
         requireKeys(reply, tables);
-        const JsonValue grade = reply["SUCCESS"];
-        const auto success = grade.kind() == JsonValue::Kind::whole ? std::optional(int(grade.whole())) : readInt(grade.view());
-        if (!success || !card) throw ConversionError("a reply of strengthening without its card or its grade");
-        success_ = *success;
+        if (!card) throw ConversionError("the reply lacks L_CARD");
+        success_ = requiredInt(reply, "SUCCESS");
     }
 
     /// The card takes the place of its former self, and its materials go.
@@ -148,7 +146,7 @@ PowerUserCardAPI::PowerUserCardAPI(int nPowerCardId, const std::vector<Text>& li
 
 void PowerUserCardAPI::onReply(const JsonValue& json) {
     const EnhanceReply reply(json, {"U_DECK_STATUS"});
-    if (!reply.power) throw ConversionError("a reply of a power-up without L_CARD_POWER");
+    if (!reply.power) throw ConversionError("the reply lacks L_CARD_POWER");
     reply.keepCards(false);
     reply.keepPower(knownRows<L_CARD_POWER>(), &L_CARD_POWER::ID_CARD_ID);
     reply.keepRest();
