@@ -1,6 +1,6 @@
 #include "avatar/requests/AvatarRequests.h"
 
-#include "avatar/requests/CheckedReply.h"
+#include "data/CheckedReply.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ReplyTables.h"

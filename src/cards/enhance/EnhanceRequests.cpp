@@ -1,110 +1,69 @@
 #include "cards/enhance/EnhanceRequests.h"
 
 #include "core/ZT_GameMaster.h"
+#include "data/CheckedReply.h"
 #include "data/ReplyTables.h"
-#include "data/ZT_LocalData.h"
-#include "data/ZT_User.h"
 #include "data/records/Cards.h"
 #include "data/records/Gains.h"
 #include "data/records/Replies.h"
-#include "engine/base/Format.h"
 
 namespace {
-/// The stored rows; on a device that has lost their file, those in memory.
-template <class T>
-Ref<ListOf<T>> knownRows() {
-    if (auto stored = ZT_LocalData::loadData<T>()) return stored;
-    return gameData().getParams<T>();
-}
-
-/// None changes nothing.
-template <class T>
-void keepRows(Ref<ListOf<T>>& inRegistry, const Ref<ListOf<T>>& rows) {
-    if (!rows) return;
-    inRegistry = rows;
-    ZT_LocalData::saveData(rows);
-}
-
-/// Each known row that is the same as a new one becomes that; nothing is added.
-template <class T, class Same>
-void updateRows(Ref<ListOf<T>>& inRegistry, const Ref<ListOf<T>>& changed, Same isSame) {
-    if (!changed) return;
-    const Ref<ListOf<T>> rows = knownRows<T>();
-    for (auto& fresh : changed)
-        for (auto& row : rows)
-            if (isSame(*row, *fresh)) row = fresh;
-    keepRows(inRegistry, rows);
-}
-
-/// All that one of the three replies may hold. Making it throws if the reply lacks something or holds what does not fit.
-class EnhanceReply {
+/// What the three replies share.
+class EnhanceReply : public CheckedReply {
 public:
-    EnhanceReply(const JsonValue& reply, std::initializer_list<std::string_view> tables) : reply_(reply) {
-        requireKeys(reply, tables);
-        if (!card) throw ConversionError("the reply lacks L_CARD");
-        success_ = requiredInt(reply, "SUCCESS");
+    explicit EnhanceReply(const JsonValue& reply) : CheckedReply(reply), json_(reply) {
+        if (hasKey(reply, "L_ITEM_LIST")) update<L_ITEM_LIST>([](auto& a, auto& b) { return a.ITEM_ID == b.ITEM_ID; });
+        replace<U_DECK_STATUS>();
+        replaceIfSent<U_PVP_DECK_STATUS>();
+        status();
+        number("SUCCESS", ZT_GameMaster::getInstance().nUserCardSuccess);
     }
 
-    /// The card takes the place of its former self, and its materials go.
-    void keepCards(bool addsUnknown) const {
-        const Ref<ListOf<L_CARD>> cards = knownRows<L_CARD>();
-        if (auto known = std::ranges::find(*cards, card->ID, [](auto& row) { return row->ID; }); known != cards->end())
-            *known = card;
-        else if (addsUnknown)
-            cards->push_back(card);
-        for (auto& gone : used_) {
-            std::erase_if(*cards, [&gone](auto& row) { return row->ID == gone->ID; });
-            gameData().dicL_Card->remove(toText(gone->ID));
-        }
-        keepRows(gameData().listL_Card, cards);
-        if (used_) gameData().copyParams(used_), ZT_LocalData::saveData(used_);
-        gameData().cL_Card->copy(*card);
+    /// The base card takes the place of its former self, and those that were used up go, in one write.
+    void card(NewRows how, const Ref<ListOf<ID_LIST>>& used = {}) {
+        then([card = single<L_CARD>(), how, used] {
+            const Ref<ListOf<L_CARD>> cards = known<L_CARD>();
+            put(*cards, card, &L_CARD::ID, how);
+            if (used) std::erase_if(*cards, [&used](auto& row) { return bool(used->find(&ID_LIST::ID, row->ID)); });
+            keep(cards);
+            gameData().cL_Card->copy(*card);
+        });
+        index<L_CARD>(&L_CARD::ID);
+        if (used) replace<ID_LIST>();
     }
 
-    void keepPower(const Ref<ListOf<L_CARD_POWER>>& rows, int32_t L_CARD_POWER::*key) const {
-        gameData().cL_CardPower->copy(*power);
-        if (const Ref<L_CARD_POWER> known = rows->find(key, (*power).*key))
-            known->copy(*power);
-        else
-            rows->push_back(power);
-        keepRows(gameData().listL_CardPower, rows);
-        for (auto& row : rows) gameData().dicL_CardPower->set(toText(row->ID_CARD_ID), row);
+    void power(int L_CARD_POWER::*key) {
+        then([power = single<L_CARD_POWER>(), key] {
+            const Ref<ListOf<L_CARD_POWER>> rows = known<L_CARD_POWER>();
+            put(*rows, power, key, addsNew);
+            keep(rows);
+            gameData().cL_CardPower->copy(*power);
+        });
+        index<L_CARD_POWER>(&L_CARD_POWER::ID_CARD_ID);
     }
 
-    void keepDecks() const {
-        updateRows(gameData().listU_Deck, slots_, [](auto& a, auto& b) { return a.DECK_ID == b.DECK_ID && a.DECK_ORDER == b.DECK_ORDER; });
-        keepRows(gameData().listU_PvPDeck, matchSlots_);
+    /// Each stored row that is the same as one of the reply becomes that; nothing is added.
+    template <class T, class Same>
+    void update(Same isSame) {
+        change<T>([isSame](ListOf<T>& stored, const Ref<T>& fresh) {
+            std::ranges::replace_if(stored, [&](auto& row) { return isSame(*row, *fresh); }, fresh);
+        });
     }
 
-    void keepRest() const {
-        updateRows(gameData().listL_ItemList, items_, [](auto& a, auto& b) { return a.ITEM_ID == b.ITEM_ID; });
-        keepRows(gameData().listU_DeckStatus, totals_ ? totals_ : make<ListOf<U_DECK_STATUS>>());
-        keepRows(gameData().listU_PvPDeckStatus, matchTotals_);
-        keepRows(gameData().listU_GuildRaidDeckStatus, raidTotals_);
-        if (status_) ZT_User::SetU_Status(status_);
-        ZT_GameMaster::getInstance().nUserCardSuccess = success_;
+    template <class T>
+    void replaceIfSent() {
+        if (hasKey(json_, recordClass<T>().name)) replace<T>();
     }
 
 private:
     template <class T>
-    Ref<T> row() const { return ZT_Master::convartClass_fromDic<T>(reply_[recordClass<T>().name]); }
-    template <class T>
-    Ref<ListOf<T>> table() const { return ZT_Master::convartClass_fromDics<T>(reply_[recordClass<T>().name]); }
+    Ref<T> single() const {
+        const Ref<T> row = ZT_Master::convartClass_fromDic<T>(json_[recordClass<T>().name]);
+        if (!row) throw ConversionError("the reply lacks " + std::string(recordClass<T>().name));
+        return row;
+    }
 
-    JsonValue reply_;
-    Ref<ListOf<ID_LIST>> used_ = table<ID_LIST>();
-    Ref<ListOf<L_ITEM_LIST>> items_ = table<L_ITEM_LIST>();
-    Ref<ListOf<U_DECK>> slots_ = table<U_DECK>();
-    Ref<ListOf<U_PVP_DECK>> matchSlots_ = table<U_PVP_DECK>();
-    Ref<ListOf<U_DECK_STATUS>> totals_ = table<U_DECK_STATUS>();
-    Ref<ListOf<U_PVP_DECK_STATUS>> matchTotals_ = table<U_PVP_DECK_STATUS>();
-    Ref<ListOf<U_GUILD_RAID_DECK_STATUS>> raidTotals_ = table<U_GUILD_RAID_DECK_STATUS>();
-    Ref<U_STATUS> status_ = row<U_STATUS>();
-    int success_ = 0;
-
-public:
-    const Ref<L_CARD> card = row<L_CARD>();
-    const Ref<L_CARD_POWER> power = row<L_CARD_POWER>();
+    JsonValue json_;
 };
 }  // namespace
 
@@ -116,9 +75,9 @@ MixUserCardAPI::MixUserCardAPI(int nMixCardId, const std::vector<int>& listCardI
 }
 
 void MixUserCardAPI::onReply(const JsonValue& json) {
-    const EnhanceReply reply(json, {"ID_LIST", "U_DECK_STATUS"});
-    reply.keepCards(false);
-    reply.keepRest();
+    EnhanceReply reply(json);
+    reply.card(CheckedReply::dropsNew, reply.rows<ID_LIST>());
+    reply.apply();
 }
 
 LimitBreakUserCardAPI::LimitBreakUserCardAPI(int nMixCardId, const std::vector<int>& listCardId, const std::vector<Text>& listItemId,
@@ -130,12 +89,14 @@ LimitBreakUserCardAPI::LimitBreakUserCardAPI(int nMixCardId, const std::vector<i
 }
 
 void LimitBreakUserCardAPI::onReply(const JsonValue& json) {
-    const EnhanceReply reply(json, {"ID_LIST", "L_BOOK", "U_DECK", "U_DECK_STATUS"});
-    reply.keepCards(true);
-    if (auto powers = knownRows<L_CARD_POWER>(); reply.power && !powers->empty()) reply.keepPower(powers, &L_CARD_POWER::ID);
-    markOwnedCards();
-    reply.keepDecks();
-    reply.keepRest();
+    EnhanceReply reply(json);
+    reply.card(CheckedReply::addsNew, reply.rows<ID_LIST>());
+    if (!json["L_CARD_POWER"].isNone() && !CheckedReply::known<L_CARD_POWER>()->empty()) reply.power(&L_CARD_POWER::ID);
+    reply.rows<L_BOOK>();  // has to be sound, but the book follows the box
+    reply.then(markOwnedCards);
+    reply.update<U_DECK>([](auto& a, auto& b) { return a.DECK_ID == b.DECK_ID && a.DECK_ORDER == b.DECK_ORDER; });
+    reply.replaceIfSent<U_PVP_DECK>();
+    reply.apply();
 }
 
 PowerUserCardAPI::PowerUserCardAPI(int nPowerCardId, const std::vector<Text>& listItemId, OnSuccess onSuccess)
@@ -145,9 +106,9 @@ PowerUserCardAPI::PowerUserCardAPI(int nPowerCardId, const std::vector<Text>& li
 }
 
 void PowerUserCardAPI::onReply(const JsonValue& json) {
-    const EnhanceReply reply(json, {"U_DECK_STATUS"});
-    if (!reply.power) throw ConversionError("the reply lacks L_CARD_POWER");
-    reply.keepCards(false);
-    reply.keepPower(knownRows<L_CARD_POWER>(), &L_CARD_POWER::ID_CARD_ID);
-    reply.keepRest();
+    EnhanceReply reply(json);
+    reply.card(CheckedReply::dropsNew);
+    reply.power(&L_CARD_POWER::ID_CARD_ID);
+    reply.replaceIfSent<U_GUILD_RAID_DECK_STATUS>();
+    reply.apply();
 }

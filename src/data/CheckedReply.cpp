@@ -1,4 +1,4 @@
-#include "avatar/requests/CheckedReply.h"
+#include "data/CheckedReply.h"
 
 #include "data/ZT_User.h"
 #include "data/records/Player.h"

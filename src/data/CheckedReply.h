@@ -29,12 +29,11 @@ public:
     void replace() {
         then([list = rows<T>()] { keep(list); });
     }
-    /// `take` gets the stored rows, or without a file those in memory, with each row of the reply.
+    /// `take` gets the known rows with each row of the reply.
     template <class T>
     void change(std::function<void(ListOf<T>&, const Ref<T>&)> take) {
         then([list = rows<T>(), take] {
-            auto stored = ZT_LocalData::loadData<T>();
-            if (!stored) stored = gameData().getParams<T>();
+            const Ref<ListOf<T>> stored = known<T>();
             for (auto& row : list) take(*stored, row);
             keep(stored);
         });
@@ -42,13 +41,7 @@ public:
     /// Each row takes the place of the first one with its key.
     template <class T, class C>
     void merge(int C::*key, NewRows how = dropsNew) {
-        change<T>([key, how](ListOf<T>& stored, const Ref<T>& row) {
-            auto known = std::ranges::find_if(stored, [&](auto& other) { return other.get()->*key == row.get()->*key; });
-            if (known != stored.end())
-                *known = row;
-            else if (how == addsNew)
-                stored.push_back(row);
-        });
+        change<T>([key, how](ListOf<T>& stored, const Ref<T>& row) { put(stored, row, key, how); });
     }
     /// Builds the registry's dictionary of the class anew out of its list.
     template <class T, class C>
@@ -67,13 +60,30 @@ public:
 
     void apply() const;
 
-private:
-    JsonValue table(std::string_view key) const;
+    /// The stored rows, or without a file those in memory.
+    template <class T>
+    static Ref<ListOf<T>> known() {
+        const auto stored = ZT_LocalData::loadData<T>();
+        return stored ? stored : gameData().getParams<T>();
+    }
+
+protected:
+    template <class T, class C>
+    static void put(ListOf<T>& rows, const Ref<T>& row, int C::*key, NewRows how) {
+        auto same = std::ranges::find_if(rows, [&](auto& other) { return other.get()->*key == row.get()->*key; });
+        if (same != rows.end())
+            *same = row;
+        else if (how == addsNew)
+            rows.push_back(row);
+    }
     template <class T>
     static void keep(const Ref<ListOf<T>>& list) {
         gameData().copyParams(list);
         ZT_LocalData::saveData(list);
     }
+
+private:
+    JsonValue table(std::string_view key) const;
 
     JsonValue reply_;
     std::vector<std::function<void()>> steps_;
