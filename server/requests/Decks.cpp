@@ -7,7 +7,6 @@
 #include "server/quest/Progress.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Deeds.h"
-#include "server/rules/Prepared.h"
 
 namespace {
 constexpr int questDecks = 9, raidDecks = 3;
@@ -113,11 +112,6 @@ void tellDecksInQuest(Request& request) {
     const auto limits = Progress::limitsOf(request.player.tables(), quest);
     request.reply.setRows("QUEST_LIMIT_CHECK_DATA", limits).set("QUEST_LIMIT_FLAG", int(!limits.empty()));
 }
-
-/// Until his next rank.
-void prepareCost(Player& player, const Text& ceiling) { player.status.CARD_COST_MAX = readInt(ceiling).value_or(0); }
-
-const Preparations deckPreparations{{"cost", prepareCost}};
 
 const Routes deckRoutes{
     {"deck/SetUserDeckAPI", setDeckSlot, Routes::changes},   {"deck/SetUserDeckMultiAPI", setWholeDeck, Routes::changes},

@@ -127,7 +127,7 @@ TEST_F(Enhancing, PowerItemsAreBoundByStockAndRoom) {
 }
 
 TEST_F(Enhancing, AResultEndsOnTheNewValuesWatchedOrSkipped) {
-    for (double watched : {0.1, 0.9, 4.4, 15.0}) {
+    for (double watched : {0.1, 0.9, 2.0, 15.0}) {
         const auto view = showResult("CardLimitBreakResult", CardStrengthenResultMode::LimitBreak, [](UserCard& card) {
             card.LimitBreakCount = 2, card.MaxLevel = 40, card.SkillLevel = 4, card.Level = 3;
             card.CardId = 999, card.Name = "other";

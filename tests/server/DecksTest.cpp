@@ -15,7 +15,7 @@ protected:
         GameServer::SetUp();
         device = create();
         main = deck(1);
-        spare = give("card:101*3, card:107*2, gold*900000, item:810*50, item:820*5, item:830*5, item:831*5, item:801*99");
+        spare = give("card:101*3, card:107*2, gold*900000, item:810*99, item:820*5, item:830*5, item:831*5, item:801*99");
     }
     std::vector<int> give(const char* goods) {
         std::vector<int> ids;
@@ -67,15 +67,17 @@ TEST_F(DeckServer, CardsOfOneDeckChangePlacesAndAnEmptiedSlotIsTold) {
 }
 
 TEST_F(DeckServer, ARefusedDeckStaysAsItIs) {
-    place(1, 9, main[8], -1);
-    main[8] = -1;
-    with(device, [&](Player& player) { player.status.CARD_COST_MAX = Decks::total(player, main).COST_TOTAL; });
+    // Too dear a deck, as a changed table could leave it.
+    main = give("card:110*8");
+    with(device, [&](Player& player) { Decks::set<U_DECK>(player, 1, main); });
+    Text dear = toText(spare[0]);
+    for (int id : main) dear += "," + toText(id);
+    main.push_back(-1);
     const std::array<int, 4> slots[] = {{1, 1, main[0], -1}, {1, 9, -1, main[0]}, {1, 9, -1, spare[0]}, {1, 2, main[2], spare[0]},
                                         {1, 2, main[1], 99999}, {1, 10, -1, spare[0]}, {10, 1, -1, spare[0]}};
     for (auto [deckId, order, before, after] : slots) EXPECT_NE(code(place(deckId, order, before, after)), 200) << order << " " << after;
 
-    with(device, [](Player& player) { player.status.CARD_COST_MAX = 8; });
-    const std::pair<Text, int> decks[] = {{format("{0},{1}", spare[3], spare[4]), 100}, {format("{0},{0}", spare[0]), 101}, {"99999", 101}, {"", 101}};
+    const std::pair<Text, int> decks[] = {{dear, 100}, {format("{0},{0}", spare[0]), 101}, {"99999", 101}, {"", 101}};
     for (auto& [ids, status] : decks) {
         const JsonValue reply = ask(device, "deck/SetUserDeckMultiAPI", R"("DECK_ID":1,"CARD_ID_LIST":[)" + ids + "]");
         EXPECT_EQ(reply["STATUS"].whole(), status) << ids;
@@ -97,7 +99,7 @@ TEST_F(DeckServer, AnEventsQuestTellsItsLimitsWithTheTotals) {
 TEST_F(DeckServer, AMixGrantsWhatThePreviewPromises) {
     with(device, [](Player& player) { ZT_CommonSetting::setSettingDic(make<ListOf<M_SETTING>>(player.tables().all<M_SETTING>())); });
     // The last ones reach the limit and find the card there.
-    const std::pair<int, MaterialCounts> steps[] = {{spare[0], {}}, {spare[1], {{820, 2}, {810, 1}}}, {0, {{810, 3}}}, {0, {{810, 45}}}, {spare[2], {}}};
+    const std::pair<int, MaterialCounts> steps[] = {{spare[0], {}}, {spare[1], {{820, 2}, {810, 1}}}, {0, {{810, 3}}}, {0, {{810, 90}}}, {spare[2], {}}};
     for (auto& [material, items] : steps) {
         const Ref<UserCard> base = card(spare[3]);
         const int gold = holdings()[1];
@@ -142,7 +144,7 @@ TEST_F(DeckServer, ARefusedStrengtheningCostsNothing) {
     } cases[] = {
         {"Mix", spare[3], loose + "," + toText(main[1]), ""}, {"Mix", spare[3], toText(spare[1]), ""}, {"Mix", spare[3], toText(spare[2]), ""},
         {"Mix", spare[0], loose, ""}, {"Mix", spare[3], loose + "," + loose, ""}, {"Mix", 99999, loose, ""}, {"Mix", spare[3], "-1", ""},
-        {"Mix", spare[3], loose, R"("810,51")"}, {"Mix", spare[3], loose, R"("810,-1")"}, {"Mix", spare[3], "", R"("830,1")"},
+        {"Mix", spare[3], loose, R"("810,100")"}, {"Mix", spare[3], loose, R"("810,-1")"}, {"Mix", spare[3], "", R"("830,1")"},
         {"Mix", spare[3], "", R"("801,1")"}, {"Mix", spare[3], "", R"("810")"},
         {"LimitBreak", spare[3], loose, ""}, {"LimitBreak", spare[0], toText(spare[1]), ""}, {"LimitBreak", spare[0], toText(spare[2]), ""},
         {"LimitBreak", spare[3], "", R"("831,1")"}, {"LimitBreak", spare[3], toText(spare[4]), R"("830,4")"},
