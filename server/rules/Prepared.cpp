@@ -63,7 +63,7 @@ void prepareBoxes(Player& player, const Text& sizes) {
 /// A third of the way to the next one.
 void prepareRank(Player& player, const Text& value) {
     const int level = numberAt(value, 0);
-    player.status.LV = std::clamp(level, 1, player.status.LV);  // tours may take ranks away
+    if (level < player.status.LV) player.status.LV = std::max(level, 1), player.status.EXP = 0;  // tours may take ranks away
     int points = -player.status.EXP;
     for (auto& rank : player.tables().all<S_RANK>())
         if (rank->LV >= player.status.LV && rank->LV <= level) points += rank->LV < level ? rank->END_EXP : rank->END_EXP / 3;

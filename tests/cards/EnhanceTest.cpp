@@ -92,6 +92,7 @@ TEST_F(Enhancing, WarningsComeOneAfterAnother) {
     store<U_STATUS>([](auto& status) { status.GOLD = 100; });
     const auto page = openPage<CardMix>(CardListType::CardStrengthen);
     list->SelectedUserCardList = {make<UserCard>(owned(2)), make<UserCard>(owned(3))};
+    ZT_ApiMng::cancelConnect_all();  // the home scene's own
     click("MixCardButton");
     click("Message_OverBudget/Button/CenterButton/Button");
     list->SelectedUserCardList.pop_back();

@@ -31,7 +31,7 @@ void ZT_DeckSort::Init() {
     SelectedSortType = DeckSortType::Attack;
     SelectedSortOrder = SortOrder::Desc;
     useWindow(CardSortWindowObj ? CardSortWindowObj : child("DeckSortWindow"));
-    CardScreens::setCaptions(CardSortWindowObj, {{"Window/TitleTextGroup/WindowTitleText", "DeckSort_WindowTitle"}});
+    CardScreens::setCaptions(CardSortWindowObj, {{"Window/Hint", "DeckSort_Hint"}});
 }
 
 void ZT_DeckSort::OnFormationButtonClick() {
