@@ -1,0 +1,155 @@
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+#include <malloc.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "World.h"
+#include "core/ZT_Loading.h"
+#include "core/ZT_Sound.h"
+#include "data/Filler.h"
+#include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_PlayerPrefs.h"
+#include "data/ZT_User.h"
+#include "data/records/Avatar.h"
+#include "data/records/Cards.h"
+#include "data/records/System.h"
+#include "engine/app/Device.h"
+#include "engine/app/Settings.h"
+#include "engine/assets/Scene.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/object/Frame.h"
+#include "quest/board/Quest.h"
+#include "server/Definitions.h"
+
+namespace {
+/// The client with a run of a crowded board in its files, and every bundle on the disk as earlier downloads have left it.
+class StoredQuest {
+public:
+    StoredQuest() {
+        beginWorld();
+        Frame::clear();
+        Settings::read((programs_ / "ringdeck.conf").string(), {});
+        Settings::set("first-scene", "UNIT_TEST");
+        Resources::open((content_ / "resources.pack").string());
+        std::filesystem::create_directories(folder_);
+        Files::setFolder(folder_.string());
+        Device::record();
+        Scene::load("Start");
+        for (int i = 0; i < 3; ++i) frame();
+        for (auto& bundle : std::filesystem::directory_iterator(content_ / "bundles")) offer(bundle.path());
+        ZT_PlayerPrefs::save();
+        storeGameTables();
+        storeRun();
+    }
+    ~StoredQuest() {
+        Frame::clear();
+        Device::connect();
+        std::filesystem::remove_all(folder_);
+    }
+
+    /// At the pace of the game, until the cover has gone. Returns the longest frame in milliseconds.
+    double open() {
+        const Ref<Quest> former = quest;
+        ZT_Loading::drawFade();
+        ZT_GameMain::changeScene(ZT_GameMain::QUEST);
+        double longest = 0;
+        while (former || !(quest = Quest::find()) || quest->ePhase != Quest::E_PHASE::PLAY) {
+            const auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(1000000 / 45);
+            longest = std::max(longest, frame());
+            std::this_thread::sleep_until(next);
+        }
+        return longest;
+    }
+
+    Ref<Quest> quest;
+
+private:
+    static double frame() {
+        const auto began = std::chrono::steady_clock::now();
+        Frame::step(1 / 45.0);
+        glFinish();
+        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
+    }
+    void offer(const std::filesystem::path& bundle) {
+        const Text name = bundle.filename().string();
+        std::filesystem::create_symlink(bundle, folder_ / (name + ".pack"));
+        ZT_PlayerPrefs::setData(name, "1");
+        auto row = make<M_ASSET_BUNDLE_LIST_2>();
+        row->ASSET_BUNDLE_NAME = name, row->VERSION = 1;
+        gameData().dicM_AssetBundleList2->set(name, row);
+    }
+    template <class T>
+    static void store(const Text& rows) {
+        ZT_LocalData::saveData(ZT_Master::convartClass_fromDics<T>(Json::parse("[" + rows + "]").root()));
+    }
+    void storeGameTables() {
+        Definitions tables((content_ / "tables").string());
+        ZT_LocalData::saveData(make<ListOf<M_EFFECT>>(tables.all<M_EFFECT>()));
+        ZT_LocalData::saveData(make<ListOf<M_SOUND>>(tables.all<M_SOUND>()));
+        ZT_LocalData::saveData(make<ListOf<M_BATTLE_SOUND>>(tables.all<M_BATTLE_SOUND>()));
+        for (auto& card : tables.all<M_CARD>()) gameData().dicM_Card->set(toText(card->CARD_ID), card);
+        ZT_Sound::setup();
+    }
+    static void storeRun() {
+        std::vector<Text> cards, groups, enemies;
+        for (int i = 1; i <= 9; ++i) cards.push_back(format(R"({"DECK_ORDER": {0}, "CARD_ID": 10{0}, "ATTRIBUTE_TYPE": 1})", i));
+        for (const char* shape : {"puff", "spike", "shell", "bat"}) {
+            const Text row = format(R"({"ENEMY_GROUP_ID": {0}, "ASSET_PATH": "enemy_{1}", "ASSET_NAME": "{1}_1)", groups.size() + 1, shape);
+            groups.push_back(row + R"(_Map"})");
+            enemies.insert(enemies.end(), 3, row + R"(", "HP": 9, "HP_MAX": 9})");
+        }
+        store<L_TEMP_DECK>(join(cards, ","));
+        store<L_TEMP_ENEMY>(join(groups, ","));
+        store<L_TEMP_ENEMY_DETAIL>(join(enemies, ","));
+        store<L_TEMP_GP>(R"({"ID": "0", "TYPE": 1, "IS_GET": 0})");
+        store<L_USER_AVATAR>(R"({"IS_ACTIVE": 1, "CHARACTER_ID": 1})");
+        store<U_STATUS>(R"({"USER_ID": 1, "IS_TUTORIAL_DONE": 1})");
+        store<L_TEMP_STATUS>(R"({"HP": 1000, "HP_TOTAL": 1000})");
+        Text more;
+        for (int i = 0; i < 6; ++i) more += ",C,*1,OB1,DS";
+        store<L_TEMP_STAGE>(format(R"({"RESOURCES_PATH": "area_001", "BG_ID": "1", "NOTE_LV": 4,
+            "MAP_DATA": "OB,C,E1,OB2{0}\nS,*,C,E2{0},@\nOB1,DL,E3,RV{0}\nC,OB,*2,E4{0}"})", more));
+        ZT_User::loadUserStatus();
+    }
+
+    const std::filesystem::path programs_ = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    const std::filesystem::path content_ = programs_ / "../content";
+    const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / ("ringdeck-quest-bench-" + std::to_string(getpid()));
+};
+
+double allocatedMegabytes() { return double(mallinfo2().uordblks + mallinfo2().hblkhd) / (1 << 20); }
+
+/// From the change of the scene to the board, fifty times: what is allocated must not grow.
+void openQuest(benchmark::State& state) {
+    StoredQuest stored;
+    for (int i = 0; i < 5; ++i) stored.open();
+    state.counters["first_mb"] = allocatedMegabytes();
+    double longest = 0;
+    for (auto _ : state) longest = std::max(longest, stored.open());
+    state.counters["last_mb"] = allocatedMegabytes();
+    state.counters["longest_ms"] = longest;
+}
+BENCHMARK(openQuest)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(50);
+
+void boardFrames(benchmark::State& state) {
+    StoredQuest stored;
+    stored.open();
+    for (int i = 0; i < 90; ++i) Frame::step(1 / 30.0);  // the banner has gone
+    frames(state);
+}
+BENCHMARK(boardFrames)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(300);
+
+/// Happens within the frame in which a coin is taken.
+void saveBoard(benchmark::State& state) {
+    StoredQuest stored;
+    stored.open();
+    for (auto _ : state) stored.quest->saveLocalData();
+}
+BENCHMARK(saveBoard)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
+}  // namespace
