@@ -15,7 +15,7 @@
 
 namespace {
 constexpr int framesBetweenSweeps = 30;
-constexpr size_t roomForWaiting = 64 << 20;  // bytes of decoded pictures
+constexpr size_t roomForWaiting = 128 << 20;  // bytes of decoded pictures: enough for all that a quest opens at once
 constexpr size_t freedBetweenTrims = 96 << 20;
 
 std::list<AssetReader>& readers() {
