@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/LongPress.h"
 #include "ui/footer/Footer.h"
+#include "ui/widgets/UiParts.h"
 
 namespace CardScreens {
 namespace {
@@ -47,10 +48,24 @@ void slide(Object& screen, bool isActive) { Tween::move(&screen, {isActive ? 0 :
 Ref<Object> findOrMake(const Text& name) {
     if (Ref<Object> screen = Object::find(name)) return screen;
     const Text path = "Graphics/Card/Prefab/" + name;
-    if (!Resources::load<Template>(path)) return {};
+    return Resources::load<Template>(path) ? lay(path) : nullptr;
+}
+
+Ref<Object> lay(const Text& path) {
     const Ref<Object> layout = Object::find("UI_Canvas/Layout"), screen = instantiate(path, layout);
     if (const Ref<Object> header = layout ? layout->child("Header") : nullptr) screen->setIndex(header->index());
     return screen;
+}
+
+void coverScene(Object& screen, bool keepsFooter) {
+    const Ref<Object> background = screen.child("Background");
+    if (const Ref<Object> canvas = Object::find("UI_Canvas")) ZT_Master::resizeTransform_fullScreen_PreserveAspect(*background, *canvas);
+    UiParts::dress(background, "_UI_Background");
+    screen.setLast();
+    // The footer stays usable, and so does the menu that opens from it.
+    if (screen.parent() && keepsFooter)
+        for (const char* name : {"Footer", "EquipmentMenu"})
+            if (const Ref<Object> sibling = screen.parent()->child(name)) sibling->setLast();
 }
 
 void takeFooter(Callback<void(const Text&)> onEndTap) {
@@ -59,6 +74,15 @@ void takeFooter(Callback<void(const Text&)> onEndTap) {
 
 void enableFooter() {
     if (const Ref<Footer> footer = homeFooter()) footer->setButtonEnable(true);
+}
+
+Ref<Object> part(const Object& screen, std::string_view name) {
+    Ref<Object> found;
+    screen.walk([&](Object& below) {
+        if (!found && below.name() == name) found = &below;
+        return !found;
+    });
+    return found;
 }
 
 void setLabelText(const Ref<Object>& obj, const Text& text) {

@@ -59,10 +59,15 @@ void slide(Object& screen, bool isActive);
 /// The object of that name, made out of "Graphics/Card/Prefab/" + name if there is none, below header and footer of the home
 /// scene. None without such a template.
 Ref<Object> findOrMake(const Text& name);
+Ref<Object> lay(const Text& path);  // a new one out of that template
+/// Puts a detail in front of all, its "Background" as large as the screen.
+void coverScene(Object& screen, bool keepsFooter);
 /// The page that is to hear when a button of the footer has led elsewhere.
 void takeFooter(Callback<void(const Text&)> onEndTap);
 void enableFooter();
 
+/// The first of that name at any depth: screens arrange the same things each in its own way.
+Ref<Object> part(const Object& screen, std::string_view name);
 /// Writes into the first label on or below an object; nothing without either.
 void setLabelText(const Ref<Object>& obj, const Text& text);
 /// Fills the labels at paths below an object with the texts of ids.

@@ -111,7 +111,7 @@ void ZT_AvatarIcon::_loadImage(const Text& key, const Ref<Bundle>& bundle) {
         image->setSprite(isSecret ? UiParts::sprite("Card_Card_Box_Secret") : sprite);
     }
     object().setRotation(vec3(0));
-    image->setEnabled(true);
+    image->setEnabled(bool(image->sprite()));  // without one it would be a white box
     settle();
 }
 

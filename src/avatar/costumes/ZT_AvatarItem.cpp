@@ -34,8 +34,9 @@ void clearNewMarks(Ref<ListOf<T>>& inRegistry, int C::*column, const std::vector
     inRegistry = rows;
     ZT_LocalData::saveData(rows);
 }
+}  // namespace
 
-Ref<U_AVATAR_ITEM> withStatus(const L_USER_AVATAR_ITEM& item, int status) {
+Ref<U_AVATAR_ITEM> ZT_AvatarItem::asSent(const L_USER_AVATAR_ITEM& item, int status) {
     auto row = make<U_AVATAR_ITEM>();
     row->ID = item.ID, row->USER_ID = item.USER_ID, row->AVATAR_ITEM_ID = item.AVATAR_ITEM_ID, row->TARGET_SET_ID = item.TARGET_SET_ID;
     row->RANK = item.RANK, row->FAVORITE = item.FAVORITE, row->ITEM_COST = item.ITEM_COST, row->ENABLE = item.ENABLE;
@@ -43,7 +44,6 @@ Ref<U_AVATAR_ITEM> withStatus(const L_USER_AVATAR_ITEM& item, int status) {
     row->STATUS = status;
     return row;
 }
-}  // namespace
 
 int U_AVATAR::*ZT_AvatarItem::placeOf(int itemType) {
     constexpr int U_AVATAR::*places[] = {&U_AVATAR::HAIR_ID, &U_AVATAR::CLOTHE_ID, &U_AVATAR::LEFT_ID, &U_AVATAR::RIGHT_ID};
@@ -152,7 +152,7 @@ Ref<ListOf<U_AVATAR_ITEM>> ZT_AvatarItem::ChangeAvatarItems(int userId, int char
     if (worn->empty()) return changes;
 
     auto change = [&](const L_USER_AVATAR_ITEM& item, int status) {
-        changes->push_back(withStatus(item, status));
+        changes->push_back(asSent(item, status));
         costumeItemids[item.AVATAR_ITEM_TYPE] = status == AVATAR_ITEM_ON ? item.ID : 0;
     };
     const Ids sets = GetCharactarIdToTargetSetIds({avatar->CHARACTER_ID});

@@ -18,6 +18,7 @@ public:
 
     /// The column of an avatar that holds the item of a part type; none for what is no part type.
     static int U_AVATAR::*placeOf(int itemType);
+    static Ref<U_AVATAR_ITEM> asSent(const L_USER_AVATAR_ITEM& item, int status);
 
     void start() override;
 

@@ -26,6 +26,19 @@ void BoxList::showStock(const char* textId, int val, int max, bool isFiltered) {
                               ZT_CommonText::Get(textId, count, capacity) + (isFiltered ? "（絞り込み検索中）" : ""));
 }
 
+void BoxList::fitAbove(Object& mask, std::initializer_list<Ref<Object>> footers) {
+    constexpr float top = 262, homeFooter = 122;
+    float bottom = homeFooter;
+    for (auto& footer : footers)
+        if (footer && footer->active()) bottom = std::max(bottom, homeFooter + footer->size().y + 6);
+    mask.setSizeDelta({640, -(top + bottom)});
+    mask.setAnchoredPosition({0, (bottom - top) / 2});
+}
+
+void BoxList::writeFooterValue(const Ref<Object>& footer, const Text& row, int value, const char* unitId) {
+    if (footer) CardScreens::setLabelText(footer->child(row + "/Value"), toText(value) + (unitId ? ZT_CommonText::Get(unitId) : ""));
+}
+
 bool BoxList::takeFooterClick() {
     if (!std::exchange(isAllowClick, false)) return false;
     playClick();

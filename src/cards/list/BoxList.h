@@ -38,6 +38,9 @@ public:
 protected:
     /// Writes the header: "12/100" as the text of that id has it, or plainly and with a note while a filter hides something.
     void showStock(const char* textId, int val, int max, bool isFiltered);
+    /// Gives the rows the room between the header and whichever of the footers is shown.
+    static void fitAbove(Object& mask, std::initializer_list<Ref<Object>> footers);
+    static void writeFooterValue(const Ref<Object>& footer, const Text& row, int value, const char* unitId = nullptr);
     /// Whether a footer's button may act; it sounds then.
     bool takeFooterClick();
     void playClick() const;

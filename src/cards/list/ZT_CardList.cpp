@@ -35,16 +35,6 @@ const char* titleOfList(CardListType type) {
     }
 }
 
-/// The first of that name at any depth: the raid's window arranges the same things in its own way.
-Ref<Object> partOfList(const Object& list, std::string_view name) {
-    Ref<Object> found;
-    list.walk([&](Object& part) {
-        if (!found && part.name() == name) found = &part;
-        return !found;
-    });
-    return found;
-}
-
 std::unordered_set<int> raidUsedCards() {
     std::unordered_set<int> ids;
     for (auto& row : ZT_LocalData::loadData<L_GUILD_RAID_USE_CARD>()) ids.insert(row->ID_CARD_ID);
@@ -57,13 +47,13 @@ void ZT_CardList::wake() {
     for (const CardMaterial& material : cardMaterials) materialArray.push_back(material.cardId);
     CardSortControllerInstance = object().getOrAdd<ZT_CardSort>();
     CardSellDialogControllerInstance = get<ZT_CardSell>();
-    CardTableObj = partOfList(object(), "CardTable");
+    CardTableObj = CardScreens::part(object(), "CardTable");
     if (CardTableObj) removeDeckButton = CardTableObj->child("RemoveDeckButton"), UiScrollView = CardTableObj->getAbove<ScrollView>();
     if (removeDeckButton) removeDeckButton->get<Button>()->onClick.add(bind(this, &ZT_CardList::onRemoveDeckButtonClickEvent));
     if (const Ref<Button> ground = UiScrollView ? UiScrollView->get<Button>() : nullptr)
         ground->onClick.add(bind(this, &ZT_CardList::CloseSelectBox));
-    if (const Ref<Object> bar = partOfList(object(), "CardListScrollbar")) uiScrollBar = bar->get<ScrollBar>();
-    noCardDialog = partOfList(object(), "NoCardDialog");
+    if (const Ref<Object> bar = CardScreens::part(object(), "CardListScrollbar")) uiScrollBar = bar->get<ScrollBar>();
+    noCardDialog = CardScreens::part(object(), "NoCardDialog");
     OptionButtonObj = child("NavigationBar/OptionButton");
     SceneHeader = child("SceneHeader");
     CardInfoFooter = child("SceneFooter/CardInfoFooter");
@@ -237,12 +227,8 @@ void ZT_CardList::layOut() {
     const Ref<Object> mask = child("Content/Mask"), bar = child("NavigationBar");
     if (is(RaidCardList) || !mask || !bar) return;
     const bool isRaid = is(RaidEditDeck, RaidEditDeckMulti);
-    constexpr float top = 262, homeFooter = 122;
-    float bottom = homeFooter;
-    for (auto& footer : {CardInfoFooter, CardSelectFooter, CardSellFooter, DeckMultiSelectFooter})
-        if (footer && footer->active()) bottom = std::max(bottom, homeFooter + footer->size().y + 6);
-    mask->setSizeDelta({640, isRaid ? -425 : -(top + bottom)});
-    mask->setAnchoredPosition({0, isRaid ? 61.8f : (bottom - top) / 2});
+    fitAbove(*mask, {CardInfoFooter, CardSelectFooter, CardSellFooter, DeckMultiSelectFooter});
+    if (isRaid) mask->setSizeDelta({640, -425}), mask->setAnchoredPosition({0, 61.8f});
     bar->setAnchoredPosition({0, isRaid ? -80 : -160});
     // What `heightCut` takes from the rows still shows below the view.
     if (UiScrollView) UiScrollView->object().setSizeDelta({0, -heightCut()});

@@ -5,12 +5,6 @@
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
 
-namespace {
-void writeFooterValue(const Ref<Object>& footer, const Text& row, int value, const char* unitId = nullptr) {
-    if (footer) CardScreens::setLabelText(footer->child(row + "/Value"), toText(value) + (unitId ? ZT_CommonText::Get(unitId) : ""));
-}
-}  // namespace
-
 void ZT_CardList::settingObjects() {
     using CardScreens::setCaptions;
     for (auto& footer : {CardSelectFooter, CardSellFooter, DeckMultiSelectFooter})

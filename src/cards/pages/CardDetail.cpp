@@ -48,13 +48,7 @@ void CardDetail::ShowCardDetail(const Ref<UserCard>& cardData, bool isShowExpBar
 
 void CardDetail::onPageStart() {
     drawParts();
-    if (const Ref<Object> canvas = Object::find("UI_Canvas")) ZT_Master::resizeTransform_fullScreen_PreserveAspect(*child("Background"), *canvas);
-    UiParts::dress(child("Background"), "_UI_Background");
-    object().setLast();
-    // The footer stays usable, and so does the menu that opens from it.
-    if (object().parent() && Scene::active() != "QuestResult")
-        for (const char* name : {"Footer", "EquipmentMenu"})
-            if (const Ref<Object> sibling = object().parent()->child(name)) sibling->setLast();
+    CardScreens::coverScene(object(), Scene::active() != "QuestResult");
     const Ref<M_CARD> master = masterOfShown(showCardData);
     CardScreens::show(child("LeaderButton"), master && !master->LEADER_SP_EFFECT_TEXT.empty());
     CardScreens::show(child("NormalButton"), master && !master->NORMAL_SP_EFFECT_TEXT.empty());

@@ -1,0 +1,31 @@
+#include "avatar/box/AvatarBoxExpand.h"
+
+#include "avatar/requests/AvatarRequests.h"
+#include "core/ZT_GameMaster.h"
+#include "data/records/Player.h"
+#include "data/records/System.h"
+
+REGISTER(AvatarBoxExpandConfirm)
+REGISTER(AvatarBoxExpand)
+
+namespace {
+const BoxKind costumeBoxKind{
+    .texts = "CostumeBoxExpand",
+    .unit = "個",
+    .windowName = "Win_Avatar_Box_Expand",
+    .capacity = &U_STATUS::COSTUME_MAX,
+    .errCode = &ZT_GameMaster::nCostumeBoxErrCode,
+    .limitId = 201,
+    .menuPage = Home::AVATAR_MENU,
+    .choicePage = Home::AVATAR_BOX_EXPAND_CONFIRM,
+    .expandPage = Home::AVATAR_BOX_EXPAND,
+    .request = [](int stoneCount, int limit, int owned, ZT_ApiBase::OnSuccess onSuccess) -> Ref<ZT_ApiBase> {
+        return make<ExpandCostumeBoxAPI>(stoneCount, limit, owned, std::move(onSuccess));
+    },
+};
+}  // namespace
+
+const BoxKind& AvatarBoxExpandConfirm::kind() const { return costumeBoxKind; }
+const BoxKind& AvatarBoxExpand::kind() const { return costumeBoxKind; }
+Ref<M_SYSTEM_LIMIT> AvatarBoxExpandConfirm::getCostumeOwnLimit() const { return getOwnLimit(); }
+Ref<M_SYSTEM_LIMIT> AvatarBoxExpand::getCostumeOwnLimit() const { return getOwnLimit(); }
