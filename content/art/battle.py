@@ -101,6 +101,14 @@ def target_ring():
     return around(marks(WHITE, 13) + marks('#f0384e', 7), 100)
 
 
+@drawing
+def battle_hurt():
+    """Flares up at the sides of the screen when the party is hit."""
+    stops = ''.join(f'<stop offset="{at}" stop-color="#ff2a4d" stop-opacity="{share}"/>'
+                    for at, share in ((0, .9), (.1, .5), (.3, .12), (.7, .12), (.9, .5), (1, .9)))
+    return picture(160, 8, f'<linearGradient id="hurt">{stops}</linearGradient>' + box(0, 0, 160, 8, 0, 'url(#hurt)'))
+
+
 # --- on the cards ---
 
 @drawing

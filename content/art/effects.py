@@ -67,10 +67,10 @@ def flourish(element, color, pale, path, size):
 
 
 def aura(color, sign, bits, height=1.7, turn=0, tint=WHITE):
-    """A ring at the feet, things that rise or sink, and the sign of what has happened."""
+    """A ring at the feet, things that rise or sink, and the sign of what has happened, below the text that tells how much."""
     rings = group([flash(RING, light(color), .95, i * .15, .5) for i in range(2)], pos=(0, -.5), scale=(1, .35, 1))
     beam = sprite(BEAM, pos=(0, -.5), color=color).moves(scale='0: 1.4 0; .3: 1.4 1 cubicOut', alpha='0: .8; .4: .7; .8: 0')
-    return [rings, beam, *rising(bits, 7, 1.5, height, .55, turn=turn, color=tint), popping(badge(sign, color), .62, .05, .75, pos=(0, .15))]
+    return [rings, beam, *rising(bits, 7, 1.5, height, .55, turn=turn, color=tint), popping(badge(sign, color), .52, .05, .75, pos=(0, -.3))]
 
 
 def fumes(color, sign, size=1.):

@@ -8,7 +8,7 @@ constexpr double MOST_ATTACK = 100'000'000;
 int changeBy(const L_TEMP_CAST_STATUS& row, E_CAST_STATUS eUp, E_CAST_STATUS eDown) {
     if (row.CAST_STATUS != eUp && row.CAST_STATUS != eDown) return 0;
     const float drawn = getRandom(row.CAST_VALUE_MIN, row.CAST_VALUE_MAX) * (row.CAST_STATUS == eUp ? 1.f : -1.f);
-    return row.IS_PERCENT ? roundUp(drawn / 100 * row.CAST_VALUE) : cut(drawn);
+    return row.IS_PERCENT ? roundUp(drawn * row.CAST_VALUE / 100) : cut(drawn);
 }
 
 E_CAST_STATUS statusOf(E_SKILL eSkill, int nTargetParam) {

@@ -257,6 +257,7 @@ void Battle::_updateJudgement() {
 
 void Battle::_countTurn() {
     cQuest->cBattleCountDown->hide();
+    cQuest->cCircle->hideBattleCircle();  // they still spin when a character's skill has won
     cDeck->addSkillPoint(listAtkCardId);
     cDeck->comebackAttackCard();
     cEnemy->goNextTurn(nEncounterEnemyId);

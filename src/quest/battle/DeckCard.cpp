@@ -10,6 +10,7 @@
 #include "data/records/Cards.h"
 #include "engine/base/Format.h"
 #include "engine/object/Time.h"
+#include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Outline.h"
 #include "quest/battle/ZT_BattleCircle.h"
@@ -91,6 +92,7 @@ void DeckCard::drawBattleCard() {
 // --- flights ---
 
 void DeckCard::_startFlight(vec3 vecEnd, float fFromScale, float fToScale) {
+    Tween::stop(goUnit_, Tween::Kind::scale);
     eCardState = E_CARD_STATE::MOVE;
     fMoveStartTime = Time::now();
     vecPosSt = worldPos(), vecPosEd = vecEnd;
@@ -106,6 +108,13 @@ void DeckCard::flyToCircle(vec3 vecCircle) {
 void DeckCard::flyBack() {
     _startFlight(goBattleCard->worldPosition(), ZT_QuestDef::SCALE_ATK_CARD, 1);
     eAtkState = E_ATK_STATE::BACK;
+}
+
+/// It shows whose turn it is.
+void DeckCard::leap() {
+    const vec3 standing{fScaleEd, fScaleEd, 1};
+    goUnit_->setScale(standing * vec3(1.18f, 1.18f, 1));
+    Tween::scale(goUnit_, standing, {.time = 0.3f});
 }
 
 void DeckCard::updateFlight(float fDuration) {

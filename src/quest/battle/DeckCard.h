@@ -34,6 +34,7 @@ public:
 
     void flyToCircle(vec3 vecCircle);
     void flyBack();
+    void leap();
     void updateFlight(float fDuration);
     void _updateSkillPoint();
     void _updateCoolTime();

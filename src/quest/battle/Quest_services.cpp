@@ -21,6 +21,7 @@ void Quest::damagePlayer(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE
         if (guardHit(*card, eAtkType)) return;
     }
     if (eAtkType != E_ATK_TYPE::GIMMICK) drawDamage(getEnemyAttackPoint(nTargetIdx), nDamage, fAttrRatio);
+    if (isBattlePhase() && nDamage > 0) cQuestUI->drawHurt();
     _loseHp(nDamage, bAlive);
 }
 

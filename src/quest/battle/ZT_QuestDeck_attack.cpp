@@ -7,6 +7,7 @@
 
 namespace {
 void useNextRow(DeckCard& card) {
+    card.leap();
     card._useSkill(card.skill.pick(), card.skill.isRepeat());
 }
 }  // namespace
@@ -33,6 +34,7 @@ void ZT_QuestDeck::_attackCard() {
     if (card.eCardState == E_CARD_STATE::SKILL) return useNextRow(card);
     if (card.eCardState != E_CARD_STATE::ATTACK && card.bUseSkill) return _playCutin(card);
     card.eCardState = E_CARD_STATE::ATTACK;
+    card.leap();
     for (int nEnemy : cQuest->getTargetEnemy(E_TARGET_TYPE::ENEMY, E_TARGET_RANGE::ONE, E_TARGET_SEARCH_TYPE::WEIGHT))
         card.attackNormal(nEnemy);
 }
@@ -97,6 +99,7 @@ void ZT_QuestDeck::_updateCard(DeckCard& card) {
         case COUNTER_WAIT:
             if (card.isShake()) return;
             card.eCardState = COUNTER;
+            card.leap();
             return card.attackCounter();
         case COUNTER:
             if (nActCount > 0) return;

@@ -6,6 +6,7 @@
 #include "core/GX_Sprite.h"
 #include "core/ZT_Master.h"
 #include "engine/base/Numbers.h"
+#include "engine/object/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "quest/board/Quest.h"
 #include "ui/widgets/GX_wxUtility.h"
@@ -82,11 +83,19 @@ void ZT_QuestUI::_tintHpBars(float fBrightness) {
 void ZT_QuestUI::updateHpBar(float fRatio) {
     const L_TEMP_STATUS& status = *cQuest->cL_TempStatus;
     for (auto& bar : {goQuestHpBar, goBattleHpBar}) bar->setScale({fRatio, 1, 1});
+    Tween::scale(goBattleHp->child("HP_Gauge_Mask/HP_Loss"), {fRatio, 1, 1}, {.time = 0.35f, .delay = 0.35f});
     goBattleHpIcon->setPosition({blend(0, ZT_QuestDef::SIZE_HP_BAR_W, fRatio), 0, 0});
     showText(goQuestHp->child("HP"), format("{0} / {1}", status.HP, status.HP_TOTAL));
     showText(goBattleHp->child("HP"), format("{0}/{1}", status.HP, status.HP_TOTAL));
     _tintHpBars(1);
     fFlashingTime = 0;
+}
+
+void ZT_QuestUI::drawHurt() {
+    const Ref<Object> goHurt = goBattleUI->child("BackGround/Hurt");
+    goHurt->setActive(true);
+    goHurt->get<Image>()->setColor({1, 1, 1, 1});
+    Tween::alpha(goHurt, 0, {.time = 0.4f, .ease = Ease::quadOut, .done = bind(this, [goHurt] { goHurt->setActive(false); })});
 }
 
 void ZT_QuestUI::updateGetItem(const L_TEMP_GET_ITEM& cLGetItem) {

@@ -19,6 +19,7 @@ public:
     void update();
 
     void updateHpBar(float fRatio);
+    void drawHurt();  // the party is hit in battle
     void updateGetItem(const L_TEMP_GET_ITEM& cLGetItem);
     void setSpeedBtn(float fSpeed, bool bAuto);
     void setAutoBtn(bool bOn);
