@@ -5,6 +5,7 @@
 #include "core/ZT_CommonText.h"
 #include "data/Filler.h"
 #include "data/records/System.h"
+#include "engine/base/Files.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
 
@@ -116,7 +117,9 @@ TEST_F(DeckServer, AMixGrantsWhatThePreviewPromises) {
         EXPECT_EQ(holdings()[1], gold - base->MixGold * pieces);
     }
     EXPECT_EQ(card(spare[3])->Level, card(spare[3])->MaxLevel);
+    Files::setFolder(folder_);  // to look for stored settings in
     ZT_CommonSetting::init();
+    Files::setFolder("");
 }
 
 TEST_F(DeckServer, LimitBreaksMakeRoomForLevelsAndPowerAndArePaidOnce) {
