@@ -74,8 +74,9 @@ def aura(color, sign, bits, height=1.7, turn=0, tint=WHITE):
 
 
 def fumes(color, sign, size=1.):
-    return [*fling([PUFF], 8, .75 * size, 1.2 * size, lasts=.8, drop=-.2, spin=40, color=color),
-            *rising([BUBBLE], 7, 1.5 * size, 1.8, .6, .1, color=light(color, .5)), popping(sign, .8 * size, .08, .8)]
+    """Thin enough to show whom they hide: they may lie on all cards at once."""
+    return [*fling([PUFF], 6, .55 * size, .8 * size, lasts=.8, drop=-.2, spin=40, color=color + '99'),
+            *rising([BUBBLE], 7, 1.5 * size, 1.8, .6, .1, color=light(color, .5)), popping(sign, .62 * size, .08, .8, pos=(0, -.2))]
 
 
 def barrier(color):
@@ -88,7 +89,7 @@ def barrier(color):
 def frost():
     crystal = cutout(solid('M0 -130 L26 -92 L18 0 H-18 L-26 -92Z', ICE, 5) + shape('M0 -126 L22 -92 L14 -4 H0Z', WHITE, more='opacity=".5"'),
                      -32, -136, 32, 6)
-    spires = [popping(crystal, 1.15 - abs(i) * .2, abs(i) * .05, .85, pos=(i * .2, -.6), rotation=-i * 22) for i in (-2, 2, -1, 1, 0)]
+    spires = [popping(crystal, 1.05 - abs(i) * .2, abs(i) * .05, .85, pos=(i * .14, -.6), rotation=-i * 13) for i in (-2, 2, -1, 1, 0)]
     return [flash(GLOW, ICE, 3.2, lasts=.7), *spires, *fling([SPARK], 9, 1.4, .5, .1)]
 
 
@@ -123,7 +124,7 @@ def landings():
         'Release': [flash(GLOW, WHITE, 3, lasts=.5), flash(RING, CYAN, 1.3, lasts=.5), *fling([BUBBLE, SPARK], 12, 1.3, .7, lasts=.85, drop=-.3)],
         'Barrier': barrier(CYAN), 'Counter': [flash(SWIRL, WARM, 1.1, 0, .7, 540), popping(badge('Exchange', '#f0763a'), .75)],
         'Poison': fumes(POISON, around(skull, 46), .85), 'DeadlyPoison': fumes('#8a1f8f', around(skull, 46), 1.25), 'Freeze': frost(),
-        'Darkness': fumes('#241c4e', badge('Eye', GLOOM), 1.1), 'Confusion': dizziness(),
+        'Darkness': fumes('#241c4e', badge('Eye', GLOOM), .9), 'Confusion': dizziness(),
         'Seal': [flash(RING, NOISE, 1.2, .1, .4), *streaks(NOISE, 8, 1.2, .1), popping(badge('Lock', NOISE), .85)],
         'Score': [flash(GLOW, WARM, 1.6), *fling(STARS[::2], 5, .6, .35, lasts=.4)],
     }
