@@ -2,10 +2,11 @@
 #include <epoxy/gl.h>
 #include <unistd.h>
 
-#include <chrono>
+#include <ctime>
 #include <filesystem>
 
 #include "World.h"
+#include "engine/draw/Pages.h" //TMP
 #include "cards/CardSprite.h"
 #include "cards/list/ZT_CardList.h"
 #include "cards/pages/CardList.h"
@@ -15,6 +16,8 @@
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/Cards.h"
 #include "data/records/System.h"
+#include "engine/app/App.h"
+#include "engine/app/Settings.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
@@ -29,6 +32,7 @@ namespace {
 class ThousandCards {
 public:
     ThousandCards() {
+        Settings::read(App::folder() + "ringdeck.conf", {});
         beginWorld();
         Resources::open((content_ / "resources.pack").string());
         std::filesystem::create_directories(folder_);
@@ -55,13 +59,17 @@ public:
         std::filesystem::remove_all(folder_);
     }
 
-    /// In milliseconds.
-    double frame() {
-        const auto began = std::chrono::steady_clock::now();
+    /// In milliseconds: by the clock, and what the main thread has spent, which other programs don't lengthen.
+    struct Took {
+        double real, own;
+    };
+    Took frame() {
+        const Took began = now();
         ZT_ApiAssetMng::update();
         Frame::step(1 / 30.0);
         glFinish();
-        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
+        const Took ended = now();
+        return {ended.real - began.real, ended.own - began.own};
     }
     /// Until its cells are drawn.
     Ref<ZT_CardList> open() {
@@ -75,6 +83,14 @@ public:
     }
 
 private:
+    static Took now() {
+        const auto read = [](clockid_t clock) {
+            timespec time;
+            clock_gettime(clock, &time);
+            return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+        };
+        return {read(CLOCK_MONOTONIC), read(CLOCK_THREAD_CPUTIME_ID)};
+    }
     void fillBox() {
         Definitions tables((content_ / "tables").string());
         const ListOf<M_CARD> kinds = tables.all<M_CARD>();
@@ -93,7 +109,7 @@ private:
     }
 
     Ref<PageBase> menu_;
-    const std::filesystem::path content_ = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../content";
+    const std::filesystem::path content_ = std::string(App::folder() + "../content");
     const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / ("ringdeck-card-bench-" + std::to_string(getpid()));
 };
 
@@ -120,14 +136,16 @@ void scrollCardBox(benchmark::State& state) {
     constexpr int steps = 400;
     ThousandCards box;
     const Ref<ZT_CardList> list = box.open();
-    double longest = 0;
+    double longest = 0, longestOwn = 0;
     int step = 0, slow = 0;
     for (auto _ : state) {
         list->UiScrollView->setVerticalPosition(1 - float(++step) / steps);
-        const double took = box.frame();
-        longest = std::max(longest, took), slow += took > 33;
+        const auto [real, own] = box.frame();
+        if (real > 33 || own > 6) printf("step %d real %.1f own %.1f gen %d\n", step, real, own, Pages::generation()); //TMP
+        longest = std::max(longest, real), longestOwn = std::max(longestOwn, own), slow += real > 33;
     }
     state.counters["longest_ms"] = longest;
+    state.counters["longest_own_ms"] = longestOwn;
     state.counters["over_33ms"] = slow;
     const auto& cells = list->CardSpriteComponentList;
     if (std::any_of(cells.begin(), cells.end(), [](auto& cell) { return cell->CardData && !cell->template get<Image>()->enabled(); }))

@@ -36,6 +36,7 @@ struct Request : Asset {
     std::vector<OnBundle> callbacks;
 
     Text file() const { return ZT_Def::LOCAL_ASSETBUNDLE_DIR + name + ".pack"; }
+    bool isDownload() const { return state == waiting || state == downloading; }
     void finish(const Ref<Bundle>& arrived) { state = ready, bundle = arrived; }
     void report();
     void read();
@@ -140,6 +141,7 @@ void onTitle() {
 void Request::fail(const char* message, const Text& reason) {
     logWarning(name + ": " + reason);
     state = failed;
+    if (nErrorWindowId != 0) return;  // the answer to the open question counts for this one too
     using namespace ZT_WindowMng;
     static Tracked listener;
     auto on = [](void (*act)()) { return OnButtonClick(&listener, [act](const Ref<Object>&, E_BTN_TYPE) { act(); }); };
@@ -164,14 +166,13 @@ void init() {
 void update() {
     if (queue.empty()) return;
     if (nErrorWindowId != 0 && !ZT_WindowMng::isDrawWindow()) reConnect();  // a new scene has taken the question away
-    // Files are read side by side, downloads come one after the other.
+    // Files are read side by side, downloads come one after the other: the next begins in the frame in which one has ended.
     const auto waiting = queue;
     bool isLoading = false;
     for (auto& request : waiting) {
         if (request->state == Request::waiting && isStored(*request)) request->read();
-        const bool isDownload = request->state == Request::waiting || request->state == Request::downloading;
-        if (isDownload && !isLoading && nErrorWindowId == 0 && !ZT_WindowMng::isBackWindow()) request->download();
-        isLoading = isLoading || isDownload || request->state == Request::saving || request->state == Request::failed;
+        if (request->isDownload() && !isLoading && nErrorWindowId == 0 && !ZT_WindowMng::isBackWindow()) request->download();
+        isLoading = isLoading || request->isDownload() || request->state == Request::failed;
     }
     for (auto& request : waiting) {
         if (request->state == Request::ready) request->report();
@@ -205,6 +206,15 @@ void load(const M_ASSET_BUNDLE_LIST_2& row, OnBundle onBundle) {
         found = queue.insert(queue.end(), request);
     }
     (*found)->callbacks.push_back(std::move(onBundle));
+}
+
+void withdraw(std::string_view name, const Tracked* owner) {
+    const Text key = lower(name);
+    for (auto& request : queue) {
+        if (request->name != key || request->state != Request::waiting) continue;
+        std::erase_if(request->callbacks, [owner](const OnBundle& callback) { return callback.owner() == owner; });
+        if (request->callbacks.empty()) request->state = Request::done;
+    }
 }
 
 RoutineWait arrival(Tracked* owner, const std::vector<Text>& names, std::function<void(int, int)> onEach) {

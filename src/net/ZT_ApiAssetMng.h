@@ -21,6 +21,8 @@ void update();
 bool load(std::string_view name, OnBundle onBundle);
 /// By a row of a list that is not the registry's.
 void load(const M_ASSET_BUNDLE_LIST_2& row, OnBundle onBundle);
+/// This owner no longer wants to hear of it. If nobody else does and it has not begun to come, it makes way for those behind it.
+void withdraw(std::string_view name, const Tracked* owner);
 /// For routines: loads these bundles and waits until each is there or is not to be had. `onEach` hears how many of how many are.
 RoutineWait arrival(Tracked* owner, const std::vector<Text>& names, std::function<void(int, int)> onEach = {});
 

@@ -55,6 +55,8 @@ public:
     bool IsShowDeckMultiSelectFooter = false;
 
     Callback<void()> OnRemoveDeckButtonClickEvent, OnCardSelectOkButtonClickAction, OnCardSellButtonClickAction;
+    /// Only kept: these three buttons need no help from the opener.
+    Callback<void()> OnCardSelectClearButtonClickAction, OnCardSellSelectClearButtonClickAction, OnDeckMultiSelectOkButtonClickAction;
 
     // --- the cards ---
     std::optional<UserCards> ActiveUserCard;  // what it draws from; without them the box, or the book
@@ -86,6 +88,15 @@ public:
     void ShowNoCardDialog();
     void HideNoCardDialog();
     static Text getCardListTitle(const Text& listType);
+    static void setLabelText(const Ref<Object>& obj, const Text& text) { CardScreens::setLabelText(obj, text); }
+    void loadCardModelAsset();  // the marks
+    // Whether that is there.
+    bool checkUiScrollView() const { return bool(UiScrollView); }
+    bool checkUiScrollBar() const { return bool(uiScrollBar); }
+    bool checkUiTable() const { return bool(CardTableObj); }
+    bool checkNoCardDialog() const { return bool(noCardDialog); }
+    static bool checkCardDetailWindow() { return bool(Object::find(CardScreens::cardDetail)); }
+    static bool checkDragScrollView() { return bool(Object::find("DragScrollView")); }
 
     // --- what is shown ---
     /// Filters and sorts at once; the cells follow at the end of the frame.
@@ -193,7 +204,6 @@ private:
     bool is(std::same_as<CardListType> auto... types) const { return ((eCardListType == types) || ...); }
     bool isMaterialTab() const { return nTabId == materialTab; }
     void setTab(int tab);
-    void loadCardModelAsset();
     void loadRaidUseCards();
     void showTitleAndTabs();
     void showOpenTab();

@@ -20,7 +20,7 @@ void ZT_CardList::setupSort() {
     if (wasAtTheEnd) ResetScrollBarValue();
     setupCardList();
     setup();
-    if (wasAtTheEnd) RecoveryScrollBarValue();
+    if (wasAtTheEnd && ShowCardList.size() > cellsWithoutScrolling) RecoveryScrollBarValue();
 }
 
 void ZT_CardList::setupCardList() {

@@ -139,11 +139,11 @@ void CardSortFrame::showChoices() {
     for (auto& button : cardTypeComponentList) setCheckIcon(&button->object(), isAmong(tempSelectedCardTypeList, button->OwnCardType));
     for (auto& button : cardAttributeTypeComponentList) {
         const bool isChosen = isAmong(tempSelectedCardAttributeList, button->OwnCardAttributeType);
-        setButtonColor(&button->object(), isChosen ? SelectedCardTypeButtonColor : NotSelectedCardTypeButtonColor);
+        isChosen ? setSelectedCardAttributeTypeButton(&button->object()) : setNotSelectedCardAttributeTypeButton(&button->object());
     }
     for (auto& button : sortTypeComponentList) setCheckIcon(&button->object(), button->OwnCardSortType() == tempSelectedSortType);
-    setCheckIcon(ascOrderButton, tempSelectedSortOrder == SortOrder::Asc);
-    setCheckIcon(descOrderButton, tempSelectedSortOrder == SortOrder::Desc);
+    setAscOrderTypeButton(tempSelectedSortOrder == SortOrder::Asc);
+    setDescOrderTypeButton(tempSelectedSortOrder == SortOrder::Desc);
 }
 
 void CardSortFrame::setCheckIcon(const Ref<Object>& target, bool enable) {

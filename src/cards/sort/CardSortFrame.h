@@ -87,6 +87,14 @@ public:
 
     virtual void setCheckIcon(const Ref<Object>& target, bool enable);
     static void setButtonColor(const Ref<Object>& target, Color color);
+    void setSelectedCardTypeButton(const Ref<Object>& target) { setCheckIcon(target, true); }
+    void setNotSelectedCardTypeButton(const Ref<Object>& target) { setCheckIcon(target, false); }
+    void setSelectedSortTypeButton(const Ref<Object>& target) { setCheckIcon(target, true); }
+    void setNotSelectedSortTypeButton(const Ref<Object>& target) { setCheckIcon(target, false); }
+    void setSelectedCardAttributeTypeButton(const Ref<Object>& target) { setButtonColor(target, SelectedCardTypeButtonColor); }
+    void setNotSelectedCardAttributeTypeButton(const Ref<Object>& target) { setButtonColor(target, NotSelectedCardTypeButtonColor); }
+    void setAscOrderTypeButton(bool isChosen) { setCheckIcon(ascOrderButton, isChosen); }
+    void setDescOrderTypeButton(bool isChosen) { setCheckIcon(descOrderButton, isChosen); }
 
     void onDestroy() override;
 

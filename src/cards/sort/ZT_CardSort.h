@@ -16,6 +16,7 @@ public:
     // Until something has been chosen.
     CardSortType FirstSortType = CardSortType::None;
     SortOrder FirstSortOrder{};
+    CharacterType SelectedCharacterType{}, OwnCardType = CharacterType::None;  // for the opener to keep
 
     void Init();
     /// Takes up what was chosen last.

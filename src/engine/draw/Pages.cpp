@@ -13,7 +13,9 @@
 namespace {
 constexpr int side = 2048;              // of a page
 constexpr int largestArea = 384 * 384;  // of a piece on a page; larger ones are often drawn small and have mipmaps
-constexpr int leastPages = 2;
+/// The height of all pages but the first. They are made in the midst of a scene, and clearing a whole one can take a frame's time.
+constexpr int lowPage = 544;
+constexpr int leastRows = 2 * side;
 
 /// Pixels that have to go to the graphics side yet.
 struct Piece {
@@ -35,6 +37,7 @@ struct Shelf {
 };
 struct Page {
     uint32_t texture;
+    int height;
     std::vector<Shelf> shelves;
     int used = 0;
 };
@@ -45,7 +48,7 @@ std::vector<Page> pages;
 std::vector<GLuint> released;
 int currentGeneration = 0;
 bool wantsNew = false;
-size_t pagesAtBegin = 0;  // what the first frame of this generation needed; 0: it has not been drawn yet
+int rowsAtBegin = 0;  // what the first frame of this generation needed; 0: it has not been drawn yet
 
 uint32_t store(Stored&& made) {
     textures.emplace(++lastTexture, std::move(made));
@@ -53,7 +56,7 @@ uint32_t store(Stored&& made) {
 }
 
 struct Spot {
-    uint32_t texture;
+    const Page& page;
     int x, y;
 };
 
@@ -61,14 +64,14 @@ std::optional<Spot> spotOn(Page& page, int width, int height) {
     Shelf* best = nullptr;
     for (Shelf& shelf : page.shelves)
         if (shelf.height >= height && shelf.used + width <= side && (!best || shelf.height < best->height)) best = &shelf;
-    bool roomBelow = page.used + height <= side;
+    bool roomBelow = page.used + height <= page.height;
     if (!best || (roomBelow && best->height > height + height / 4 + 4)) {
         if (!roomBelow) return {};
-        int rounded = std::min((height + 3) / 4 * 4, side - page.used);
+        int rounded = std::min((height + 3) / 4 * 4, page.height - page.used);
         best = &page.shelves.emplace_back(Shelf{page.used, rounded, 0});
         page.used += rounded;
     }
-    Spot spot{page.texture, best->used, best->top};
+    Spot spot{page, best->used, best->top};
     best->used += width;
     return spot;
 }
@@ -76,8 +79,15 @@ std::optional<Spot> spotOn(Page& page, int width, int height) {
 Spot findSpot(int width, int height) {
     for (Page& page : pages)
         if (auto spot = spotOn(page, width, height)) return *spot;
-    uint32_t texture = store({.width = side, .height = side, .isPage = true});
-    return *spotOn(pages.emplace_back(Page{texture, {}}), width, height);
+    const int rows = pages.empty() ? side : std::max(height, lowPage);
+    uint32_t texture = store({.width = side, .height = rows, .isPage = true});
+    return *spotOn(pages.emplace_back(Page{texture, rows, {}}), width, height);
+}
+
+int usedRows() {
+    int rows = 0;
+    for (const Page& page : pages) rows += page.used;
+    return rows;
 }
 
 /// With its outermost pixels repeated around it, so that no neighbour shines in.
@@ -92,9 +102,9 @@ Placement addToPage(const uint8_t* pixels, int width, int height, int stride) {
         add(row, width);
         add(row + size_t(width - 1) * 4, 1);
     }
-    textures.at(spot.texture).waiting.push_back(std::move(piece));
-    float left = float(spot.x + 1) / side, top = float(spot.y + 1) / side;
-    return {spot.texture, left, top + float(height) / side, left + float(width) / side, top};
+    textures.at(spot.page.texture).waiting.push_back(std::move(piece));
+    float left = float(spot.x + 1) / side, top = float(spot.y + 1) / spot.page.height;
+    return {spot.page.texture, left, top + float(height) / spot.page.height, left + float(width) / side, top};
 }
 
 bool hasNoHoles(const std::vector<uint8_t>& pixels) {
@@ -208,10 +218,10 @@ void release(const Placement& placement) {
 
 /// Only here do the pages begin anew: within a frame they grow in number, so that nothing drawn in it loses its place.
 void beginFrame() {
-    if (!pagesAtBegin) pagesAtBegin = std::max(pages.size(), size_t(leastPages));
-    if (!wantsNew && pages.size() <= 2 * pagesAtBegin) return;
+    if (!rowsAtBegin) rowsAtBegin = std::max(usedRows(), leastRows);
+    if (!wantsNew && usedRows() <= 2 * rowsAtBegin) return;
     wantsNew = false;
-    pagesAtBegin = 0;
+    rowsAtBegin = 0;
     ++currentGeneration;
     // The textures stay under new numbers.
     for (Page& page : pages) {
@@ -255,7 +265,7 @@ void forgetAll() {
         if (stored.id) glDeleteTextures(1, &stored.id);
     textures.clear();
     pages.clear();
-    pagesAtBegin = 0;
+    rowsAtBegin = 0;
     ++currentGeneration;
 }
 }  // namespace Pages

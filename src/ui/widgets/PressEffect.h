@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/input/Pointer.h"
 #include "engine/object/Component.h"
+#include "engine/object/Routine.h"
 
 /// Makes a button shrink a little under the finger and swell back.
 class PressEffect : public Component,
@@ -16,10 +17,14 @@ public:
 
 private:
     Object& shown() const { return withParent ? *object().parent() : object(); }
-    void release();
+    void release() { isPressed = false; }
+    Routine follow();
+    void show();
 
     bool withParent = false;  // a label beside the button moves, too
     ATTRIBUTE("with-parent", withParent);
     bool isPressed = false;
-    vec3 rest{1, 1, 1};
+    float depth = 0;  // 1: all the way down
+    vec3 rest{1, 1, 1}, written{1, 1, 1};
+    Routine following;
 };

@@ -21,7 +21,7 @@ void ZT_ImageLoader::start() {
 
 void ZT_ImageLoader::setup_assetBundle(const Text& sAssetPath, const Text& sSpriteName) {
     prepare();
-    sPath_ = sAssetPath;
+    changePath(sAssetPath);
     sName_ = sSpriteName;
     if (auto sprites = GX_Sprite::getSprites(cacheKey()); sprites && !sprites->empty()) return show(sprites->front());
     ePhase_ = LOAD;
@@ -32,9 +32,15 @@ void ZT_ImageLoader::setup_assetBundle(const Text& sAssetPath, const Text& sSpri
 
 void ZT_ImageLoader::giveUp() {
     prepare();
-    sPath_.clear();
+    changePath("");
     if (goLoadIcon_) goLoadIcon_->destroy();
     ePhase_ = DRAW;
+}
+
+/// Or the cells that a list has come to rest on would wait for the pictures of all that it has flown past.
+void ZT_ImageLoader::changePath(const Text& sAssetPath) {
+    if (ePhase_ == LOAD && sAssetPath != sPath_) ZT_ApiAssetMng::withdraw(sPath_, this);
+    sPath_ = sAssetPath;
 }
 
 void ZT_ImageLoader::onBundle(const Text& sAssetPath, const Ref<Bundle>& bundle) {

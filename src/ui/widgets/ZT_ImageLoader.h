@@ -28,6 +28,7 @@ protected:
 
 private:
     void prepare();
+    void changePath(const Text& sAssetPath);
     void onBundle(const Text& sAssetPath, const Ref<Bundle>& bundle);
     Text cacheKey() const { return sPath_ + sName_; }
 

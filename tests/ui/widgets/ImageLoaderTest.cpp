@@ -48,6 +48,21 @@ protected:
     }
 };
 
+TEST_F(ImageLoaderTest, ABundleThatNobodyWantsAnyMoreIsNotFetched) {
+    auto icon = Object::make("Icon")->add<ZT_ImageLoader>();
+    icon->setup_assetBundle("Items", "Coin");
+    icon->setup_assetBundle("Enemies", "Slime");
+    finish();
+    EXPECT_EQ(shown(icon), "Slime");
+    EXPECT_FALSE(AssetBundleMng::isAssetBundle("items"));
+
+    ZT_ApiAssetMng::load("items", {});
+    icon->setup_assetBundle("Items", "Coin");
+    icon->giveUp();
+    finish();
+    EXPECT_TRUE(AssetBundleMng::isAssetBundle("items")) << "somebody else has asked for it";
+}
+
 TEST_F(ImageLoaderTest, AnIconShowsItsSpriteAsSoonAsItCan) {
     auto coin = Object::make("Coin")->add<ZT_ImageLoader>(), gem = Object::make("Gem")->add<ZT_ImageLoader>();
     Frame::step(1 / 30.0);

@@ -54,6 +54,13 @@ TEST_F(BuiltTest, APressedButtonShrinksButIsNeverLostByTheFinger) {
     release({98, 0});
     EXPECT_EQ(clicks, 2) << "at its rim";
 
+    button->setScale({0.5f, 0.5f, 1});
+    press({0, 0});
+    wait(0.1f);
+    button->setScale({1, 1, 1});
+    release({0, 0});
+    EXPECT_FLOAT_EQ(scaleAfter(0.3f), 1) << "pressed while it was zooming in";
+
     press({0, 0});
     wait(0.2f);
     button->setActive(false);
