@@ -6,7 +6,6 @@
 #include <filesystem>
 
 #include "World.h"
-#include "engine/draw/Pages.h" //TMP
 #include "cards/CardSprite.h"
 #include "cards/list/ZT_CardList.h"
 #include "cards/pages/CardList.h"
@@ -141,7 +140,6 @@ void scrollCardBox(benchmark::State& state) {
     for (auto _ : state) {
         list->UiScrollView->setVerticalPosition(1 - float(++step) / steps);
         const auto [real, own] = box.frame();
-        if (real > 33 || own > 6) printf("step %d real %.1f own %.1f gen %d\n", step, real, own, Pages::generation()); //TMP
         longest = std::max(longest, real), longestOwn = std::max(longestOwn, own), slow += real > 33;
     }
     state.counters["longest_ms"] = longest;
