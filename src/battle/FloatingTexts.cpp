@@ -41,6 +41,7 @@ void FloatingTexts::create(const Text& sMess, Object* goParent, vec3 vecWorldPos
                            float fDistance, const Colors& colors, float fDelay) {
     const Ref<Object> go = GX_wxUtility::createText("Fry_" + sMess, goParent, sMess, {.nSize = nFontSize, .bRay = false});
     go->setActive(false);
+    go->get<Label>()->setMarkup(false);  // it may hold a player's name
     const Ref<ZT_WexiColorEffect> gradient = go->add<ZT_WexiColorEffect>();
     gradient->setGradationDir(ZT_WexiColorEffect::VERTICAL);
     gradient->setGradationColor(colors.top, colors.bottom);

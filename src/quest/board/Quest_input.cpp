@@ -121,7 +121,9 @@ void Quest::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnTy
         isNo ? close() : drawWindow(WIN_QUEST_RE_RETIRE);
     } else if (sName == WIN_QUEST_RE_RETIRE) {
         close();
-        if (isYes) setGameOver();
+        if (!isYes) return;
+        _drawNaviArrow(false, E_MOVE_DIR::DEAD_END);
+        setGameOver();
     } else if (sName == WIN_BATTLE_CONTINUE) {
         drawWindow(isNo ? WIN_BATTLE_RE_CONTINUE : WIN_BATTLE_USE_NOZACOIN);
     } else if (sName == WIN_BATTLE_RE_CONTINUE) {

@@ -12,6 +12,7 @@
 #include "engine/app/App.h"
 #include "engine/app/Device.h"
 #include "engine/assets/Scene.h"
+#include "engine/draw/Texture.h"
 #include "engine/object/Frame.h"
 #include "quest/board/Quest.h"
 #include "quest/board/pieces/ZT_Character.h"
@@ -57,6 +58,18 @@ protected:
         ZT_LocalData::saveData(stage);
     }
 
+    /// Opened once for all tests, and its pictures kept: decoding them takes longer than any test.
+    static Ref<Bundle> bundle(const char* name) {
+        static auto& kept = *new Dict<Text, std::pair<Ref<Bundle>, std::vector<Ref<Texture>>>>;
+        auto& [opened, pictures] = kept[name];
+        if (opened) return opened;
+        std::stringstream bytes;
+        bytes << std::ifstream(App::folder() + "../content/bundles/" + name).rdbuf();
+        opened = Bundle::open(bytes.str(), name);
+        pictures = opened->loadAll<Texture>();
+        return opened;
+    }
+
     /// Starts the program anew, with nothing but what is stored, and plays until the player is asked.
     void open() {
         ZT_WindowMng::removeAll();
@@ -65,11 +78,8 @@ protected:
         step(3);
         ZT_User::loadUserStatus();
         Scene::load("Quest");
-        for (const char* name : {"quest", "area_001", "common", "battle_prefabs", "battle_effect_001"}) {
-            std::stringstream bytes;
-            bytes << std::ifstream(App::folder() + "../content/bundles/" + name).rdbuf();
-            AssetBundleMng::add(name, Bundle::open(bytes.str(), name));
-        }
+        for (const char* name : {"quest", "area_001", "common", "battle_prefabs", "battle_effect_001"})
+            AssetBundleMng::add(name, bundle(name));
         ASSERT_TRUE(until([this] { return bool(quest = Quest::find()); }));
         rest();
     }
