@@ -41,5 +41,7 @@ protected:
     void leave();  // if it is in front: closes, and hands over to the opener
     /// Takes "Escape_Enable" out of the parameters.
     void readEscape(const WinParams& dicParam);
+    /// That, and what the common dialog is told about its buttons, its ground and its sounds.
+    void readCommonKeys(const WinParams& dicParam);
     void setText(std::string_view path, const Text& text);  // of a label below, if there is one
 };

@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "core/AssetBundleMng.h"
-#include "core/GX_Sprite.h"
-#include "core/ZT_Def.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -17,14 +14,6 @@ namespace {
 constexpr float widestPicture = 518;
 constexpr float widestRibbon = 600;
 constexpr float edges = 120;  // of the screen, above and below the highest window
-
-/// A sprite of a bundle's atlas, of a bundle itself, or of the common atlas.
-Ref<Sprite> findSprite(const Text& bundle, const Text& asset, const Text& name) {
-    if (bundle.empty()) return GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, name);
-    Ref<Bundle> source = AssetBundleMng::getAssetBundle(bundle);
-    if (!source) return {};
-    return name.empty() ? source->load<Sprite>(asset) : GX_Sprite::getSprite(source->loadAll<Sprite>(asset), name);
-}
 }  // namespace
 
 Ref<Object> ZT_WinCommon::message() const {
@@ -51,36 +40,8 @@ void ZT_WinCommon::setParam(const WinParams& dicParam) {
             text->get<Label>()->setAlign(Align(std::clamp(readInt(value).value_or(4), 0, 8)));
         });
     }
-
-    struct Side {
-        const char *name, *text, *type;
-    };
-    for (auto [name, text, type] : {Side{"Left", KEY_L_BTN, KEY_L_TYPE},
-                                    {"Right", KEY_R_BTN, KEY_R_TYPE},
-                                    {"Center", KEY_C_BTN, KEY_C_TYPE}}) {
-        const Text place = Text("Button/") + name + "Button/";
-        use(text, [&](const Text& value) { setText(place + "Text", value); });
-        Ref<Object> picture = child(place + "Button");
-        if (!picture) continue;
-        use(type, [&](const Text& value) {
-            const char* name = value == "0" ? BTN_COMMON_NO : BTN_COMMON_YES;
-            picture->get<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, name));
-        });
-    }
-    auto setPicture = [&](const char* path, const char* bundle, const char* asset, const char* name) {
-        Ref<Object> picture = child(path);
-        if (picture && dicParam.has(asset))
-            picture->get<Image>()->setSprite(findSprite(dicParam.get(bundle), dicParam.get(asset), dicParam.get(name)));
-    };
-    setPicture("Button/CenterButton/Button", KEY_C_ASSET_PATH, KEY_C_ASSET_NAME, KEY_C_SP_NAME);
-    setPicture("BG", KEY_BG_ASSET_PATH, KEY_BG_ASSET_NAME, KEY_BG_SP_NAME);
-
-    use(KEY_SE_L_CLICK, [this](const Text& name) { sSeLeftClick = name; });
-    use(KEY_SE_R_CLICK, [this](const Text& name) { sSeRightClick = name; });
-    use(KEY_SE_C_CLICK, [this](const Text& name) { sSeCenterClick = name; });
-    use(KEY_SE_CLOSE, [this](const Text& name) { sSeCloseClick = name; });
+    readCommonKeys(dicParam);
     layOut(readInt(dicParam.get(KEY_WIN_SIZE_HEIGHT)));
-    readEscape(dicParam);
 }
 
 /// The window grows with its message and a picture above it; the message fills what title and buttons leave.
