@@ -2,7 +2,6 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
-#include "engine/assets/Template.h"
 #include "home/Home.h"
 #include "ui/footer/Footer.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -27,15 +26,9 @@ constexpr Limit limits[] = {
     {ZT_User::isAvatarCostcheck, "Win_ErrorAvatarCost", "Costume_CostLabel", nullptr, "Costume_Change", Home::AVATAR_CHANGE},
 };
 
-/// The page below stays, so that the player can go on with his quest.
 void layCostumesOver(Home& home) {
     if (Ref<Object> areas = Object::find("QuestAreaSelect")) areas->call("SetActOut");
-    Ref<Template> stored = Resources::load<Template>("Graphics/Avatar/Prefab/AvatarChange");
-    if (!stored) return home.changePage(Home::AVATAR_CHANGE);
-    Ref<Object> costumes = stored->instantiate(home.goLayout);
-    costumes->setName("AvatarChange");
-    costumes->setScale(1);
-    costumes->setSizeDelta(vec2(0));
+    home.layOver(Home::AVATAR_CHANGE, "Graphics/Avatar/Prefab/AvatarChange");
     home.setActivePage(Home::AVATAR_MENU);
     if (Ref<Footer> footer = home.object().getFirstBelow<Footer>(true)) footer->SetFocus(Home::AVATAR_MENU);
 }

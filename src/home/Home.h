@@ -40,6 +40,8 @@ public:
     // --- pages ---
     void changePage(E_PAGE ePage, PageParams dicParam = {});
     void prevPage(PageParams dicParam = {});
+    /// Shows a template as that page would be shown, but without a change of page: the present one waits unseen for the next.
+    void layOver(E_PAGE eLook, const Text& path);
     E_PAGE getActivePage() const { return ePage; }
     void setActivePage(E_PAGE eActive) { ePage = eActive; }  // for a view that is laid over the page
     E_PAGE getPrevPage() const { return ePrevPage; }
@@ -132,6 +134,8 @@ private:
     E_PAGE_PHASE ePagePhase = TUTORIAL;
     std::vector<E_PAGE> listPage{MY_PAGE};
     Ref<Object> goPage;
+    Ref<Object> goCovered;       // the page over which goPage is laid
+    E_PAGE eOverlayLook = NONE;  // whose surroundings are shown meanwhile
     PageParams dicPageParam;
     bool bTutorialNavi = false;
 

@@ -107,7 +107,8 @@ const Home::PageInfo& Home::pageInfo(E_PAGE ePage) {
 
 void Home::changePage(E_PAGE ePage, PageParams dicParam) {
     if (ePage <= NONE || ePage >= BOARD) return;
-    if (goPage) goPage->get<PageBase>()->hideParts();
+    for (auto& page : {goCovered, goPage})
+        if (page) page->get<PageBase>()->hideParts();
     dicPageParam = std::move(dicParam);
     ePagePhase = DELETE;
     eNextPage = ePage;
@@ -130,6 +131,17 @@ void Home::changePage(E_PAGE ePage, PageParams dicParam) {
 
 void Home::prevPage(PageParams dicParam) {
     changePage(listPage.size() >= 2 ? listPage[listPage.size() - 2] : MY_PAGE, std::move(dicParam));
+}
+
+void Home::layOver(E_PAGE eLook, const Text& path) {
+    const Ref<Object> overlay = goCovered ? Ref<Object>() : instantiate(path, goLayout);
+    if (!overlay) return;
+    overlay->setFirst();
+    goCovered = std::exchange(goPage, overlay);
+    if (goCovered) goCovered->setActive(false);
+    eOverlayLook = eLook;
+    overlay->get<PageBase>()->drawParts();
+    cHomeBg->changeBgMenu(pageInfo(eLook).eBgType);
 }
 
 void Home::loadPage() {
@@ -167,7 +179,7 @@ void Home::showSurroundings() {
     auto show = [this](const Ref<Object>& part, bool PageInfo::*isOn) {
         ZT_DrawStyle* style = part->peek<ZT_DrawStyle>();
         const bool isLeaving = eNextPage != NONE && !(pageInfo(eNextPage).*isOn);
-        if (isLeaving || !(pageInfo(ePage).*isOn)) style->startActOut();
+        if (isLeaving || !(pageInfo(eOverlayLook != NONE ? eOverlayLook : ePage).*isOn)) style->startActOut();
         else style->startActIn();
     };
     show(goHeader, &PageInfo::bHeader);
@@ -182,6 +194,11 @@ void Home::updatePage() {
             if (page) page->PageBase::hideParts();  // it may have been on its way in when it was asked first
             if (page && !page->isEndComplete()) return;
             if (goPage) goPage->destroy();
+            if (goCovered) {
+                goCovered->get<PageBase>()->onPageEnd();
+                goCovered->destroy();
+            }
+            eOverlayLook = NONE;
             ePagePhase = LOAD;
             ZT_TipsMng::closeTips();
             ZT_ApiAssetMng::disponeAllConnect();

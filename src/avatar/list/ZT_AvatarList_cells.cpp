@@ -152,12 +152,12 @@ void ZT_AvatarList::markOnChangePage(Object& cell, const UserAvatar& item, const
     markCell(cell, "Wear", WornMark, isWornCostume(item));
     if (!cell.name().starts_with(cellName())) cell.get<Image>()->setEnabled(true);
     if (isWornCostume(item)) {
-        const bool isHers = showWearer(cell, item) == page.nCharacterId;
+        const bool isHers = showWearer(cell, item) == page.characterInView();
         page.turnItemDisplay(&cell, isHers);
         if (isHers && SelectedId == 0) SelectedId = item.Id;
     } else if (isSpare) {
         const std::vector<int> wearers = get<ZT_AvatarItem>()->GetTargetSetIdToCharacterIds({item.TargetSetId});
-        page.turnItemDisplay(&cell, std::ranges::count(wearers, page.nCharacterId) > 0);
+        page.turnItemDisplay(&cell, std::ranges::count(wearers, page.characterInView()) > 0);
     }
     CardScreens::show(cell.child("select"), SelectedId != 0 && SelectedId == item.Id);
 }

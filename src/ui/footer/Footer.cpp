@@ -1,6 +1,6 @@
 #include "ui/footer/Footer.h"
 
-#include "core/ZT_CommonText.h"
+#include "avatar/dressing/AvatarChange.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
@@ -32,30 +32,29 @@ void Footer::cbFooterButton(Object* obj) {
 
 /// A change of clothes that has not been confirmed is asked for first.
 bool Footer::guardCostume(const Text& name) {
-    Ref<Object> costumes = Object::find("AvatarChange");
+    const Ref<AvatarChange> costumes = Object::findActive<AvatarChange>();
     if (!costumes) return false;
     bFooterButtonName = name;
-    if (!costumes->child("Button")->get<Button>()->interactable()) return false;
+    if (!costumes->checkSetExecButton()) return false;
     const OnButtonClick onClick = bind(this, &Footer::onCostumeAnswer);
-    addCommonPrefab(CHANGE, "CanBeAvatarChange",
-                    {{KEY_L_BTN, ZT_CommonText::Get("Costume_No")},
-                     {KEY_R_BTN, ZT_CommonText::Get("Costume_Yes")},
-                     {KEY_TITLE, ZT_CommonText::Get("Costume_Title")},
-                     {KEY_MESSAGE, ZT_CommonText::Get("CostumeCanBeChange")}},
-                    TWO, {.right = onClick, .left = onClick});
+    AvatarChange::askToCommit({onClick, onClick, onClick, onClick}, true);
     return true;
 }
 
 void Footer::onCostumeAnswer(const Ref<Object>&, E_BTN_TYPE eBtnType) {
     closeWindow(0);
-    Ref<Object> costumes = Object::find("AvatarChange");
+    const Ref<AvatarChange> costumes = Object::findActive<AvatarChange>();
     if (!costumes) return;
-    costumes->call("SetExecButton", false);
-    // The costume page itself goes on with the press once the change is done.
-    if (eBtnType == ONE)
-        costumes->call("SetExec", true);
-    else
-        press(bFooterButtonName);
+    costumes->SetExecButton(false);
+    if (eBtnType != ONE) return pressAgain();
+    costumes->isHome = true;  // the page goes on with the press once the change is done
+    costumes->SetExec();
+}
+
+void Footer::pressAgain() {
+    const Ref<Object> button = Object::make(bFooterButtonName);
+    cbFooterButton(button);
+    button->destroy();
 }
 
 void Footer::press(const Text& name) {

@@ -19,6 +19,7 @@ public:
     void SetFocus(Home::E_PAGE page);  // lights up the icon that a page belongs to
     void setButtonFocus(std::string_view buttonName);
     void setButtonEnable(bool isEnable);
+    void pressAgain();  // the button of `bFooterButtonName`
     void onBgChange();  // the chosen background is there
 
     void cbFooterButton(Object* obj);
