@@ -94,6 +94,8 @@ class Builder:
                     found.setdefault(f'bundles/{bundle.lower()}', {}).update((item.name, item) for item in self.given(name, made))
             except (LookupError, ValueError, TypeError, AttributeError, ElementTree.ParseError) as error:
                 raise Fault(*place, f'{maker.__name__}: {error!r}') from None
+            except art.tables.FaultAt as error:
+                raise Fault(*error.args) from None
         return {bundle: list(items.values()) for bundle, items in found.items()}
 
     def given(self, name, made):
@@ -291,7 +293,7 @@ def main():
     state = json.loads(state_file.read_text()) if state_file.exists() else {'seen': '', 'marks': {}}
     built_in = [source / 'resources', *([source / 'gallery'] if options.gallery else [])]
     seen = stamp(HERE / 'build.py', *sorted((HERE / 'art').glob('*.py')), HERE / 'sound', *(item.file for item in added),
-                 *built_in, source / 'bundles', source / 'tables')
+                 *built_in, source / 'bundles', source / 'story', source / 'tables')
     if seen == state['seen'] and all((output / name).exists() for name in state['marks']):
         return
 

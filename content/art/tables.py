@@ -7,6 +7,10 @@ OWN = folder = Path(__file__).resolve().parent.parent / 'tables'
 makers = []
 
 
+class FaultAt(Exception):
+    """A fault that a maker has found in another file than its table: the file, the line, and what is wrong."""
+
+
 def from_table(table):
     """Marks a function that is called with each row of the table and yields what the bundles hold for it: the bundle's name,
     a name within it, and a picture or the text of a file."""

@@ -14,6 +14,7 @@
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Neighbours.h"
+#include "server/rules/Talks.h"
 
 /// The quest that was laid out last, until it is cleared. Laying out another one gives it up.
 struct P_QUEST_RUN : Record<P_QUEST_RUN> {
@@ -296,6 +297,7 @@ void clearQuest(Request& request) {
     const int helpers = std::min(run->HELPERS, request.whole("MAP_FRIEND_ID") != 0 ? 2 : 1);
     const int yell = helpers * player.tables().setting("FRIEND_POINT_NORMAL", 0);
     Goods::give(player, Good{Good::yell, yell});
+    for (auto& talk : request.records<L_TEMP_TALK>("L_TEMP_TALK")) Talks::watch(player, talk->TALK_ID);
     for (auto& step : request.records<U_TUTORIAL>("U_TUTORIAL")) {
         step->USER_ID = player.id();
         player.row(&U_TUTORIAL::TUTORIAL_ID, step->TUTORIAL_ID).copy(*step);

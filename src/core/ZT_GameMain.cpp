@@ -81,6 +81,7 @@ void init() {
     ZT_CommonSetting::init();
     ZT_Sound::init();
     writeDefaults();
+    ZT_TalvekMng::init();
     loadSharedAssets();
 }
 
@@ -92,6 +93,7 @@ void update() {
     ZT_Navigation::update();
     ZT_WindowMng::update();
     ZT_TipsMng::update();
+    ZT_TalvekMng::update();
     if (Input::pressed()) ZT_TouchEffect::playEffect();
     if (!Input::backPressed()) return;
     if (ZT_WindowMng::isDrawWindow())

@@ -8,6 +8,7 @@
 #include "data/ZT_PlayerPrefs.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
+#include "engine/scenario/ScenarioPlayer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Slider.h"
 
@@ -38,6 +39,7 @@ void SoundSetting::setCurrentBGMValue(float value) {
     setVolume("BGMPanel", value);
     if (!IsInit) return;
     AudioMng::setVolumeBgm(value);
+    ScenarioPlayer::setVolume(ScenarioPlayer::Channel::music, value);
     setData(CONFIG_BGM_VOLUME, value);
 }
 
@@ -45,6 +47,8 @@ void SoundSetting::setCurrentSEValue(float value) {
     setVolume("SEPanel", value);
     if (!IsInit) return;
     AudioMng::setVolumeSe(value);
+    using enum ScenarioPlayer::Channel;
+    for (auto channel : {effect, ambience, voice}) ScenarioPlayer::setVolume(channel, value);
     setData(CONFIG_SE_VOLUME, value);
     if (value > 0 && !IsSampleSEPlay) playSample();
 }
