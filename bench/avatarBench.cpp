@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <ctime>
 #include <filesystem>
 
 #include "World.h"
@@ -60,10 +61,12 @@ public:
     /// In milliseconds.
     double frame(const std::function<void()>& act = [] {}) {
         const auto began = std::chrono::steady_clock::now();
+        const double workedBefore = worked();
         act();
         ZT_ApiAssetMng::update();
         Frame::step(1 / 30.0);
         glFinish();
+        mostWork = std::max(mostWork, worked() - workedBefore);
         return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
     }
 
@@ -82,7 +85,14 @@ public:
                      "costume_9301_iteml", "costume_9401_itemr");
     }
 
+    double mostWork = 0;  // of the main thread in one frame, which other programs do not add to
+
 private:
+    static double worked() {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+    }
     static Ref<Object> canvas(const char* layer) {
         return Template::read(format(R"(<canvas camera="Camera" sorting-layer="{0}"/>)", layer), Resources::source(), "Room")->instantiate();
     }
@@ -116,14 +126,15 @@ BENCHMARK(sixAvatars)->ArgName("avatars")->Arg(0)->Arg(6)->Unit(benchmark::kMill
 void changeOfDress(benchmark::State& state) {
     AvatarRoom room;
     Ref<ZT_Avatar> avatar = room.add(1, {0, -2}, 0.6f);
-    double longest = 0;
+    double longest = room.mostWork = 0;
     int change = 0;
     for (auto _ : state) {
-        longest = std::max(longest, room.frame([&] { AvatarRoom::dress(*avatar, change % 6 + 1, change / 6 % 2 + 1); }));
+        longest = std::max(longest, room.frame([&] { AvatarRoom::dress(*avatar, change % 6 + 1, change / 6 % 2 + 5); }));
         for (int after = 0; after < 5; after += avatar->isLoadComplete()) longest = std::max(longest, room.frame());
         ++change;
     }
     state.counters["longest frame, ms"] = longest;
+    state.counters["main thread, ms"] = room.mostWork;
 }
 BENCHMARK(changeOfDress)->Iterations(24)->Unit(benchmark::kMillisecond);
 }  // namespace

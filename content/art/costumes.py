@@ -1,5 +1,5 @@
 """What avatars wear and hold. Each row of M_AVATAR_ITEM becomes the bundles of its two looks, and icons and previews in the bundle of
-its series. A further series, thing or pet is a marked function and its rows: see docs/figures.md."""
+its series. A further series is a marked function and its rows, as are the things and pets of belongings.py: see docs/figures.md."""
 from .avatars import *
 from .tables import from_table
 
@@ -33,6 +33,12 @@ def boot(color, rim):
 
 def cape(color, lining):
     return shape('M-34 66 Q-70 110 -84 168 Q0 186 84 168 Q70 110 34 66Z', color, 4) + shape('M-30 76 Q-60 116 -72 163 Q0 178 72 163 Q60 116 30 76Z', lining)
+
+
+def little_crown():
+    """Stands on 0,0."""
+    points = 'M-14 0 L-17 -20 L-7 -11 L0 -24 L7 -11 L17 -20 L14 0Z'
+    return shape(points, WARM_DARK, 6) + shape(points, WARM, 3)
 
 
 # --- series ---
@@ -93,31 +99,94 @@ def old_days(name, is_top):
         sleeve=long_sleeve(smock, '#fff'), leg=bare_leg(name, 1))
 
 
-# --- things to hold, and pets ---
-
-@thing(9301)
-def tambourine(is_top):
-    rim = WARM if is_top else '#e8735a'
-    bells = ''.join(placed(ellipse(0, -34, 9, 5.5, '#fff3c4', 'stroke="#d1901f" stroke-width="2"'), turn=turn) for turn in range(-120, 121, 60))
-    return placed(circle(0, 0, 37, dark(rim, .15)) + circle(0, 0, 34, rim) + circle(0, 0, 26, PAPER) + star(0, 0, 16, PINK if is_top else CYAN) + bells,
-                  0, -34) + (line('M0 4 Q-14 24 -4 44 M0 4 Q18 20 14 40', PINK, 5) if is_top else '')
+def beast_eyes(y=-68, apart=26):
+    return mirrored(circle(apart, y, 6, LINE) + circle(apart - 2, y - 2, 2, '#fff'))
 
 
-@thing(9401)
-def star_wand(is_top):
-    wings = mirrored(shape('M14 -84 Q46 -112 56 -92 Q48 -88 50 -78 Q34 -68 14 -76Z', '#fff', 3)) if is_top else ''
-    return (line('M0 22 V-70', '#d1497a', 10) + line('M-1 22 V-70', PINK, 6) + wings + star(0, -86, 34, WARM_DARK) + star(0, -88, 32, WARM)
-            + star(0, -88, 15, '#fff6c9') + placed(bow(0), 0, -52, .9))
+def tail(path, color, width):
+    return line(path, dark(color, .15), width + 3) + line(path, color, width)
 
 
-@thing(9501)
-def cloud_lamb(is_top):
-    wool = '#fff0b8' if is_top else '#ffffff'
-    puffs = ((-24, -34, 20), (24, -34, 20), (-16, -56, 19), (16, -56, 19), (0, -64, 18), (0, -30, 22))
-    return (mirrored(line('M14 -16 V-4', INK, 9)) + ''.join(circle(x, y + 2, r + 1.5, dark(wool, .14)) for x, y, r in puffs)
-            + ''.join(circle(x, y, r, wool) for x, y, r in puffs) + mirrored(placed(ellipse(0, 0, 10, 5.5, SKIN_SHADE), 24, -46, turn=20))
-            + ellipse(0, -41, 20, 17, SKIN) + mirrored(circle(8, -43, 3.2, LINE) + ellipse(13, -36, 4, 2.5, BLUSH)) + line('M-3 -36 Q0 -33 3 -36', LINE, 2)
-            + circle(0, -58, 10, wool) + (shape('M-14 -80 L-17 -100 L-7 -91 L0 -104 L7 -91 L17 -100 L14 -80Z', WARM, 3) if is_top else ''))
+# Who is which animal: its fur, that of the highest rank, and of each fur what lies behind the hood, what on it, and its tail.
+BEASTS = {
+    'Noza': ('#b9794a', '#fff3dc', lambda fur: (
+        mirrored(circle(62, -84, 28, dark(fur, .15)) + circle(62, -85, 25, fur) + circle(62, -85, 14, '#ffd9b0')),
+        beast_eyes(apart=32) + ellipse(0, -62, 19, 14, '#ffe9c9') + ellipse(0, -67, 7, 5, LINE) + line('M-7 -57 Q0 -52 0 -62 Q0 -52 7 -57', LINE, 2),
+        circle(56, 148, 15, dark(fur, .1)))),
+    'Juv': ('#3d4f9e', '#bfe6ff', lambda fur: (
+        line('M0 -92 Q-2 -116 -18 -118 M2 -92 Q8 -112 22 -112', fur, 9),
+        mirrored(circle(30, -68, 13, '#fff')) + beast_eyes(apart=29) + shape('M-22 -56 Q0 -76 22 -56 Q0 -34 -22 -56Z', WARM_DARK, 3)
+        + shape('M-22 -57 Q0 -76 22 -57 Q0 -46 -22 -57Z', WARM, 3),
+        shape('M30 140 L78 168 L30 170Z', dark(fur, .15), 6))),
+    'Vyx': ('#554a80', '#ffe3f0', lambda fur: (
+        mirrored(shape('M24 -88 L76 -130 L84 -52Z', dark(fur, .1), 9) + shape('M44 -86 L70 -110 L74 -68Z', '#ff9dc4', 4)),
+        mirrored(ellipse(28, -68, 10, 8, WARM) + ellipse(28, -68, 3, 7, LINE) + line('M52 -58 L70 -62 M55 -50 L73 -49', '#ff9dc4', 3))
+        + shape('M-5 -62 H5 L0 -56Z', PINK, 3),
+        tail('M30 152 Q84 168 80 134 Q76 112 90 108', fur, 12))),
+    'Nirel': ('#7ccb52', '#ffe27a', lambda fur: (
+        mirrored(circle(46, -94, 30, dark(fur, .15)) + circle(46, -95, 27, fur)),
+        mirrored(circle(46, -97, 19, '#fff') + circle(44, -96, 10, LINE) + circle(41, -100, 3.5, '#fff') + ellipse(56, -58, 10, 6, BLUSH))
+        + line('M-30 -68 Q0 -50 30 -68', dark(fur, .5), 4), '')),
+    'Borun': ('#2fae9a', '#f2564f', lambda fur: (
+        ''.join(placed(shape('M-17 -84 L0 -122 L17 -84Z', WARM, 6), 0, -8, turn=turn) for turn in (-60, -30, 0, 30, 60)),
+        mirrored(circle(34, -72, 11, '#fff') + circle(8, -60, 2.5, dark(fur, .5))) + beast_eyes(-72, 33)
+        + ''.join(placed(shape('M-7 -58 H7 L0 -46Z', '#fff', 3), 0, 14, turn=turn) for turn in (-36, -18, 0, 18, 36)),
+        shape('M58 138 L66 120 L74 138Z M76 136 L80 116 L90 128Z', WARM, 4) + shape('M30 126 Q66 148 96 120 Q92 172 30 170Z', dark(fur, .1), 4))),
+    'Sadia': ('#ffffff', '#ffb9d5', lambda fur: (
+        mirrored(placed(ellipse(0, -46, 22, 48, dark(fur, .15)) + ellipse(0, -46, 19.5, 45.5, fur) + ellipse(0, -44, 9, 32, '#ff9dc4'), 32, -82, turn=12)),
+        mirrored(circle(26, -68, 6, '#e0457b') + circle(24, -70, 2, '#fff')) + line('M-8 -56 Q-2 -51 0 -60 Q2 -51 8 -56', '#e0457b', 2.5),
+        circle(56, 148, 18, dark(fur, .15)) + circle(56, 147, 16, fur))),
+}
+
+
+@series(5)
+def animal_suits(name, is_top):
+    plain, rare, features = BEASTS[name]
+    fur = rare if is_top else plain
+    edge, pale = dark(fur, .15), light(fur, .75) if fur != '#ffffff' else '#ffe3f0'
+    ears, looks, behind = features(fur)
+    opening = 'M-65 14 A65 58 0 1 0 65 14 A65 58 0 1 0 -65 14Z'
+    hood = shape('M-90 -8 A90 87 0 1 0 90 -8 A90 87 0 1 0 -90 -8Z' + opening, fur, more=f'fill-rule="evenodd" stroke="{edge}" stroke-width="3"')
+    suit = 'M-31 64 Q0 76 31 64 Q56 110 50 146 Q44 166 0 164 Q-44 166 -50 146 Q-56 110 -31 64Z'
+    paw = circle(0, 50, 13, edge) + circle(0, 50, 11.5, fur) + circle(0, 51, 5.5, '#ff9dc4')
+    return Outfit(
+        hair_back=None if name in ('Nirel', 'Sadia') else '',
+        hat=ears + hood + line(opening, pale, 6) + looks + (placed(little_crown(), 0, -92, 1.25) if is_top else ''),
+        clothes=shape(suit, edge, 5) + shape(suit, fur, 1) + ellipse(0, 126, 30, 30, pale) + (star(0, 130, 17, WARM) if is_top else ''),
+        collar=line('M-26 80 Q0 96 26 80', '#ff5a5f', 7) + circle(0, 94, 9, WARM_DARK) + circle(0, 93, 8, WARM) + line('M0 95 V100', WARM_DARK, 2.5),
+        back=behind, cloak=cape('#e8455f', '#a92f4e') if is_top else '', arm=paw,
+        sleeve=line('M0 0 V31', edge, 27) + line('M0 0 V31', fur, 24),
+        leg=line('M0 4 V34', edge, 29) + line('M0 4 V34', fur, 26) + ellipse(4, 43, 19, 10, WARM_DARK if name == 'Juv' else edge)
+        + ellipse(4, 42, 17.5, 8.5, WARM if name == 'Juv' else pale))
+
+
+def feathered_wings(color, size):
+    feathers = ''.join(placed(shape(feather, dark(color, .18), 5) + shape(feather, color, 1), turn=turn, scale=reach)
+                       for feather in ['M0 0 Q50 -22 104 0 Q56 20 0 0Z'] for turn, reach in ((22, .74), (2, .9), (-18, 1.04), (-38, 1.14)))
+    return mirrored(placed(feathers, 24, 108, size))
+
+
+@series(6)
+def starry_diva(name, is_top):
+    c = CAST[name]
+    silk, under = ('#fffaf0', c.hair) if is_top else (dark(c.dress, .15), light(c.hair, .7))
+    glove = dark(c.dress, .35)
+    skirt = 'M-28 104 Q-72 118 -82 166 Q0 186 82 166 Q72 118 28 104Z'
+    lace = ''.join(circle(x, 176 - x * x / 600, 9.5, '#fff') for x in range(-78, 79, 13))
+    tiara = 'M-50 -60 L-58 -104 L-28 -86 L0 -128 L28 -86 L58 -104 L50 -60 Q0 -82 -50 -60Z'
+    veil = (shape('M-50 -76 Q-122 -40 -122 110 Q-96 132 -62 116 H62 Q96 132 122 110 Q122 -40 50 -76Z', light(c.hair, .8), 4, 'opacity=".8"')
+            + mirrored(twinkle(104, 60, 10, WARM) + twinkle(98, 100, 7, WARM)))
+    halo = ''.join(placed(star(0, -158, 15 - abs(turn) / 12, WARM), 0, 0, turn=turn) for turn in (-42, -21, 0, 21, 42)) if is_top else ''
+    return Outfit(
+        hair_back=veil + BACK_HAIR[name](c),
+        hat=halo + shape(tiara, WARM_DARK, 8) + shape(tiara, WARM_LIGHT if is_top else WARM, 3) + star(0, -92, 16, '#fff') + star(0, -92, 12, c.dress)
+        + circle(0, -130, 7, '#fff') + mirrored(circle(58, -106, 6, '#fff') + circle(36, -78, 5, c.dress) + line('M70 28 V44', WARM, 2.5) + star(70, 52, 10, WARM)),
+        clothes=lace + shape(skirt, under, 3) + line('M-20 130 L-26 168 M0 130 V170 M20 130 L26 168', dark(under, .12), 3)
+        + mirrored(shape('M0 106 H28 Q72 118 82 158 Q30 170 0 106Z', silk, 3) + line('M1 110 Q30 170 82 159', WARM, 4) + star(52, 144, 9, WARM) + twinkle(34, 126, 6, WARM))
+        + shape('M-31 64 Q0 78 31 64 L28 108 Q0 118 -28 108Z', silk, 3) + line('M-28 108 Q0 118 28 108', WARM, 6) + star(0, 112, 12, c.dress),
+        collar=line('M-30 72 Q0 94 30 72', '#fff', 9) + star(0, 87, 9, WARM), cloak=feathered_wings(WARM_LIGHT if is_top else '#ffffff', 1.06 if is_top else .9),
+        arm=line('M0 0 V30', SKIN, 16) + line('M0 30 V50', glove, 17) + circle(0, 50, 10.5, glove) + line('M-8 25 H8', WARM, 4),
+        sleeve=circle(0, 2, 17, dark(under, .12)) + circle(0, 1, 15.5, under), leg=boot(WARM, '#fff'))
 
 
 # --- still pictures ---
@@ -161,7 +230,7 @@ def shown(row, is_top):
     kind = row.AVATAR_ITEM_TYPE
     if kind > CLOTHES_TYPE:
         body = THINGS[row.AVATAR_ITEM_ID](is_top)
-        return placed(body, 0, 42, .82) if is_pet(row) else placed(placed(body, 0, 42), scale=.68, turn=14)
+        return placed(body, 0, 42, .82) if is_pet(row) else placed(placed(body, -12, 48), scale=.62, turn=8)
     name = wearer(row)
     worn = SERIES[row.SERIES_ID](name, is_top)
     if kind == HEAD:

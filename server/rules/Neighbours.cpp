@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "core/ZT_Def.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/rules/Cards.h"
-#include "server/rules/Costumes.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Prepared.h"
 
@@ -23,16 +21,10 @@ void giveLeader(Player& player, const S_NEIGHBOUR& neighbour) {
 }
 
 void dressNeighbour(Player& player, const S_NEIGHBOUR& neighbour) {
-    constexpr int head = 1, body = 2;
-    for (auto& avatar : player.rows<U_AVATAR>()) avatar->IS_ACTIVE = avatar->AVATAR_ID == neighbour.CHARACTER_ID;
-    player.status.AVATAR_IMG = Text("_UI_Header_AvatarIcon_") + ZT_Def::CHARA_NAME[neighbour.CHARACTER_ID];
-    U_AVATAR& avatar = player.row(&U_AVATAR::AVATAR_ID, neighbour.CHARACTER_ID);
-    for (auto& item : player.tables().all(&M_AVATAR_ITEM::SERIES_ID, neighbour.SERIES_ID)) {
-        if (item->TARGET_SET_ID != neighbour.CHARACTER_ID || (item->AVATAR_ITEM_TYPE != head && item->AVATAR_ITEM_TYPE != body)) continue;
-        U_AVATAR_ITEM& worn = *Costumes::add(player, item->AVATAR_ITEM_ID);
-        worn.STATUS = Costumes::worn;
-        (item->AVATAR_ITEM_TYPE == head ? avatar.HAIR_ID : avatar.CLOTHE_ID) = worn.ID;
-    }
+    Prepared::step(player, "leader", toText(neighbour.CHARACTER_ID));
+    for (auto& item : player.tables().all(&M_AVATAR_ITEM::SERIES_ID, neighbour.SERIES_ID))
+        if (item->TARGET_SET_ID == neighbour.CHARACTER_ID)
+            Prepared::step(player, "dress", format("{0} {1}", neighbour.CHARACTER_ID, item->AVATAR_ITEM_ID));
 }
 }  // namespace
 

@@ -76,6 +76,7 @@ public:
     // --- the view without anything in front of it ---
     void setEnableUI(bool shown);
     void changeHomeMode();
+    OPERATION(changeHomeMode);
     Routine createScreenShot();
 
     Ref<ZT_HomeAvatar> cHomeAvatar;

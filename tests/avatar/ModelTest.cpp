@@ -35,8 +35,11 @@ TEST_F(AvatarModels, AppearOnlyWhenDressedInTheLookOfRankOrChoice) {
     ZT_LocalData::saveData(choice);
     hold("costume_311_head_1");
     noza->setup(*avatarOf(1));
-    EXPECT_TRUE(noza->isLoadComplete());  // all is in memory
+    EXPECT_FALSE(noza->isLoadComplete());  // the frame does not wait for the decoding
+    ASSERT_TRUE(until([&] { return noza->isLoadComplete(); }));
     EXPECT_TRUE(shows(*noza, "wear_hat", "costume_311_head_1", "head"));
+    noza->setup(*avatarOf(1));
+    EXPECT_TRUE(noza->isLoadComplete());  // all is at hand
 
     noza->setup(*avatarOf(3));
     settle();

@@ -132,7 +132,7 @@ void AvatarRig::setup(int nType, const Ref<L_USER_AVATAR_ITEM>& item) {
 
 void AvatarRig::request(Sheet sheet, const Text& name) {
     wanted_[sheet] = name;
-    if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(name)) return _onGetAssetBundleAPI(name, bundle);
+    if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(name)) return putOn(name, bundle);
     if (!name.empty()) return fetch(name);
     if (sheet == head || sheet == body) Debug::Log("an avatar without a name for her head or her clothes");
     wear(sheet, {});
@@ -149,18 +149,21 @@ void AvatarRig::update() {
     for (const Text& name : std::exchange(awaited_, {})) ZT_ApiAssetMng::isContainsKey(name) ? awaited_.push_back(name) : fetch(name);
 }
 
-/// The picture is decoded on another thread first, so that no frame has to wait for it.
 void AvatarRig::onBundle(int setupNumber, const Text& name, const Ref<Bundle>& bundle) {
     if (!bundle && ZT_ApiAssetMng::isContainsKey(name)) return;  // it is tried again
     const auto awaited = std::ranges::find(awaited_, name);
     if (setupNumber != setups_ || awaited == awaited_.end()) return;
     awaited_.erase(awaited);
-    auto ready = bind(this, [this, setupNumber, name, bundle](Ref<Texture>) {
-        if (setupNumber == setups_) _onGetAssetBundleAPI(name, bundle);
-    });
+    putOn(name, bundle);
+}
+
+/// A sheet that is not decoded yet goes to another thread first, so that no frame has to wait for it.
+void AvatarRig::putOn(const Text& name, const Ref<Bundle>& bundle) {
     const int sheet = sheetOfBundle(name);
-    if (!bundle || sheet < 0) return ready({});
-    bundle->loadLater<Texture>(pictureName(Sheet(sheet)), ready);
+    if (!bundle || sheet < 0 || !bundle->takesLong(pictureName(Sheet(sheet)), typeid(Texture))) return _onGetAssetBundleAPI(name, bundle);
+    bundle->loadLater<Texture>(pictureName(Sheet(sheet)), bind(this, [this, number = setups_, name, bundle](Ref<Texture>) {
+        if (number == setups_) _onGetAssetBundleAPI(name, bundle);
+    }));
 }
 
 void AvatarRig::_onGetAssetBundleAPI(const Text& sKey, const Ref<Bundle>& bundle) {

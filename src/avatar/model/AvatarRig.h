@@ -42,6 +42,7 @@ private:
     void request(Sheet sheet, const Text& bundle);
     void fetch(const Text& name);
     void onBundle(int setupNumber, const Text& name, const Ref<Bundle>& bundle);
+    void putOn(const Text& name, const Ref<Bundle>& bundle);
     void wear(Sheet sheet, const Ref<Texture>& texture);
     void settle();
     void showIfComplete();

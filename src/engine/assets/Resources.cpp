@@ -50,6 +50,18 @@ size_t pictureBytes(const Asset& asset) {
     return texture ? texture->bytes() : 0;
 }
 
+/// A picture that is mostly empty is small as stored, yet no quicker to decode. 0 for what is no PNG.
+uint64_t pixelsOfPng(std::string_view bytes) {
+    constexpr size_t widthAt = 16, heightAt = 20;
+    if (!bytes.starts_with("\x89PNG") || bytes.size() < heightAt + 4) return 0;
+    auto number = [bytes](size_t at) {
+        uint64_t value = 0;
+        for (unsigned char byte : bytes.substr(at, 4)) value = value << 8 | byte;
+        return value;
+    };
+    return number(widthAt) * number(heightAt);
+}
+
 /// Small things settle in the holes that large pictures leave in the heap, so that the next picture no longer fits in and the
 /// program would grow without end. Now and then the holes are given back to the system.
 void noteFreed(size_t bytes) {
@@ -232,9 +244,10 @@ AssetSource::Slot AssetSource::findDecodable(std::string_view path, const std::t
 }
 
 bool AssetSource::takesLong(std::string_view path, const std::type_info& kind) const {
-    constexpr size_t quicklyDecoded = 48 << 10;  // bytes as stored: a millisecond or two
+    constexpr size_t quickBytes = 48 << 10, quickPixels = 256 << 10;  // a millisecond or two
     const Slot slot = findDecodable(path, kind);
-    return slot.number >= 0 && !cache_.contains(slot) && archive_->size(slot.number) > quicklyDecoded;
+    if (slot.number < 0 || cache_.contains(slot)) return false;
+    return archive_->size(slot.number) > quickBytes || pixelsOfPng(archive_->read(slot.number).value_or("")) > quickPixels;
 }
 
 /// Those that it names, and those of the templates that it includes.
