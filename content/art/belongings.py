@@ -67,7 +67,7 @@ def alarm_bell(is_top):
 
 @thing(9305)
 def bright_lamp(is_top):
-    frame = WARM if is_top else DUSK
+    frame = WARM if is_top else '#8a7ad8'
     lamp = (circle(0, 0, 36, '#fff3b0', 'opacity=".45"') + edged('M-17 -20 H17 L22 20 H-22Z', '#ffe9a0') + star(0, 1, 15, PINK if is_top else WARM_DARK)
             + edged('M-24 -20 Q0 -46 24 -20Z', frame) + box(-26, 19, 52, 9, 4, frame))
     return handle('M0 22 V-96 Q2 -126 26 -124 Q42 -122 42 -102', frame, 5) + placed(lamp, 42, -68) + (glints((62, -122), (66, -22)) if is_top else '')
@@ -130,7 +130,7 @@ def moon_bow(is_top):
     color = WARM if is_top else '#cfd8ff'
     arrow = line('M-26 -28 H54', '#fff', 4) + star(58, -28, 16, PINK if is_top else WARM) + edged('M-26 -28 l-10 -9 h16 l8 9 l-8 9 h-16Z', VIOLET)
     return placed(line('M-24 -112 V56', '#fff', 2) + edged('M-24 -112 Q100 -28 -24 56 Q48 -28 -24 -112Z', color) + arrow + star(-24, -112, 11, WARM) + star(-24, 56, 11, WARM)
-                  + (glints((36, -92), (40, 30)) if is_top else ''), -20, -8, .95, 18)
+                  + (glints((36, -92), (40, 30)) if is_top else ''), -16, -4, .95, -10)
 
 
 # --- pets ---

@@ -113,12 +113,12 @@ BEASTS = {
         mirrored(circle(62, -84, 28, dark(fur, .15)) + circle(62, -85, 25, fur) + circle(62, -85, 14, '#ffd9b0')),
         beast_eyes(apart=32) + ellipse(0, -62, 19, 14, '#ffe9c9') + ellipse(0, -67, 7, 5, LINE) + line('M-7 -57 Q0 -52 0 -62 Q0 -52 7 -57', LINE, 2),
         circle(56, 148, 15, dark(fur, .1)))),
-    'Juv': ('#3d4f9e', '#bfe6ff', lambda fur: (
+    'Juv': ('#4a6fd6', '#bfe6ff', lambda fur: (
         line('M0 -92 Q-2 -116 -18 -118 M2 -92 Q8 -112 22 -112', fur, 9),
         mirrored(circle(30, -68, 13, '#fff')) + beast_eyes(apart=29) + shape('M-22 -56 Q0 -76 22 -56 Q0 -34 -22 -56Z', WARM_DARK, 3)
         + shape('M-22 -57 Q0 -76 22 -57 Q0 -46 -22 -57Z', WARM, 3),
         shape('M30 140 L78 168 L30 170Z', dark(fur, .15), 6))),
-    'Vyx': ('#554a80', '#ffe3f0', lambda fur: (
+    'Vyx': ('#7a6bb0', '#ffe3f0', lambda fur: (
         mirrored(shape('M24 -88 L76 -130 L84 -52Z', dark(fur, .1), 9) + shape('M44 -86 L70 -110 L74 -68Z', '#ff9dc4', 4)),
         mirrored(ellipse(28, -68, 10, 8, WARM) + ellipse(28, -68, 3, 7, LINE) + line('M52 -58 L70 -62 M55 -50 L73 -49', '#ff9dc4', 3))
         + shape('M-5 -62 H5 L0 -56Z', PINK, 3),
