@@ -9,6 +9,8 @@
 #include <thread>
 
 #include "World.h"
+#include "battle/BattleUnit.h"
+#include "battle/ZT_BattleEffect.h"
 #include "core/ZT_Loading.h"
 #include "core/ZT_Sound.h"
 #include "data/Filler.h"
@@ -25,6 +27,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/object/Frame.h"
+#include "quest/battle/Battle.h"
 #include "quest/board/Quest.h"
 #include "server/Definitions.h"
 
@@ -68,15 +71,17 @@ public:
         return longest;
     }
 
-    Ref<Quest> quest;
-
-private:
+    /// Returns its milliseconds.
     static double frame() {
         const auto began = std::chrono::steady_clock::now();
         Frame::step(1 / 45.0);
         glFinish();
         return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
     }
+
+    Ref<Quest> quest;
+
+private:
     void offer(const std::filesystem::path& bundle) {
         const Text name = bundle.filename().string();
         std::filesystem::create_symlink(bundle, folder_ / (name + ".pack"));
@@ -103,7 +108,7 @@ private:
         for (const char* shape : {"puff", "spike", "shell", "bat"}) {
             const Text row = format(R"({"ENEMY_GROUP_ID": {0}, "ASSET_PATH": "enemy_{1}", "ASSET_NAME": "{1}_1)", groups.size() + 1, shape);
             groups.push_back(row + R"(_Map"})");
-            enemies.insert(enemies.end(), 3, row + R"(", "HP": 9, "HP_MAX": 9})");
+            enemies.insert(enemies.end(), 3, row + R"(", "HP": 9999999, "HP_MAX": 9999999})");
         }
         store<L_TEMP_DECK>(join(cards, ","));
         store<L_TEMP_ENEMY>(join(groups, ","));
@@ -150,6 +155,34 @@ void boardFrames(benchmark::State& state) {
     frames(state);
 }
 BENCHMARK(boardFrames)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(300);
+
+/// Over and over, three large bursts land on three enemies each, with their numbers, while the circles turn and the party is hit.
+void busiestBattle(benchmark::State& state) {
+    StoredQuest stored;
+    stored.open();
+    Quest& quest = *stored.quest.get();
+    while (!quest.isBattlePhase() || !quest.cBattle->isCardSetPhase()) {
+        quest.onSwipe(Object::find("FieldTouch"), ZT_MouseEvent::UP);
+        stored.frame();
+    }
+    std::vector<vec3> enemies;
+    for (int i = 0; i < 3; ++i) enemies.push_back(quest.getUnit(E_CHARA_TYPE::ENEMY, i)->worldPos());
+    const auto land = bind(&quest, [&quest](int, E_CHARA_TYPE, int, const Ref<L_TEMP_SKILL>&, bool) {
+        for (int i = 0; i < 3; ++i) quest.damageEnemy(1, i, 1234, E_ATK_TYPE::SKILL, 1.5f, false, false);
+        quest.damagePlayer(0, 1, 1, E_ATK_TYPE::SKILL, 1, false, true);
+    });
+    std::vector<double> times;
+    for (auto _ : state) {
+        if (times.size() % 30 == 0)
+            for (const char* burst : {"Burst_Fire", "Burst_Water", "Burst_Light"})
+                quest.effects().create(burst, quest.getEnemyAttackPoint(1), enemies, 1, E_CHARA_TYPE::ENEMY, 0, {}, false, true, land, {});
+        times.push_back(stored.frame());
+    }
+    std::ranges::sort(times);
+    state.counters["p99_ms"] = times[times.size() * 99 / 100];
+    state.counters["longest_ms"] = times.back();
+}
+BENCHMARK(busiestBattle)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime()->Iterations(600);
 
 /// Happens within the frame in which a coin is taken.
 void saveBoard(benchmark::State& state) {

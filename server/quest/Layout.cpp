@@ -26,7 +26,10 @@ int linkOf(const Board& board, const Board::Tile& tile) {
 }
 }  // namespace
 
-Layout::Layout(Player& player, const QuestId& id, const Board& board, Party& party) : player_(player), id_(id), board_(board), party_(party) {
+/// Laying out is free and tells what the chests hold, so the luck changes only with a start.
+Layout::Layout(Player& player, const QuestId& id, const Board& board, Party& party)
+    : player_(player), id_(id), board_(board), party_(party),
+      luck_({player.game.seed(), player.id(), id.area, id.stage, id.quest, id.sub, Progress::of(player, id).CHALLENGE_COUNT}) {
     std::vector<std::vector<Text>> cells(board.rows, std::vector<Text>(board.columns, "-"));
     for (const Tile& tile : board.tiles) cells[tile.y][tile.x] = lay(tile);
     for (auto& row : cells)
@@ -98,7 +101,7 @@ void Layout::addPrize(P_QUEST_PRIZE::Kind kind, int number, const Text& goods, i
 
 /// None if it leaves nothing.
 Ref<S_LOOT> Layout::drawLoot(const Text& name, int line) {
-    const Ref<S_LOOT> loot = player_.chance().pick(player_.tables().all(&S_LOOT::NAME, name), &S_LOOT::WEIGHT);
+    const Ref<S_LOOT> loot = luck_.pick(player_.tables().all(&S_LOOT::NAME, name), &S_LOOT::WEIGHT);
     if (!loot) board_.fail(line, "there is no loot \"" + name + "\"");
     return Goods::parse(loot->GOODS).empty() ? nullptr : loot;
 }

@@ -2,6 +2,7 @@
 #include "data/records/Battle.h"
 #include "server/quest/Board.h"
 #include "server/quest/QuestId.h"
+#include "server/rules/Chance.h"
 
 class Party;
 class Player;
@@ -84,6 +85,7 @@ private:
     const QuestId id_;
     const Board& board_;
     Party& party_;
+    Chance luck_;
     Dict<Text, int> laid_;  // by code
 
     ListOf<L_TEMP_GP> coins_;

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "cards/decks/DeckLimit.h"
 #include "core/ZT_Def.h"
-#include "engine/base/Log.h"
+#include "data/records/Social.h"
 #include "server/Game.h"
 #include "server/quest/Board.h"
 #include "server/rules/Cards.h"
+#include "server/rules/Costumes.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Prepared.h"
 
@@ -177,20 +179,21 @@ const View areaMusicView(areaMusicOf);
 const View eventDetailView(eventDetailsOf);
 const View eventView(eventsOf);
 
-bool keepsLimit(const S_EVENT_LIMIT& limit, const ListOf<L_CARD>& cards, int cost) {
-    enum { character = 1, rarityAtLeast = 3, rarityAtMost, cardsAtLeast, cardsAtMost, costAtLeast, costAtMost };
-    const std::vector<Text> values = split(limit.EVENT_QUEST_LIMIT_VALUE, ",");
-    const int bound = readInt(values.front()).value_or(0);
-    switch (readInt(limit.EVENT_QUEST_LIMIT_ID).value_or(0)) {
-        case character: return std::ranges::all_of(cards, [&values](auto& card) { return std::ranges::count(values, toText(card->TYPE)) > 0; });
-        case rarityAtLeast: return std::ranges::all_of(cards, [bound](auto& card) { return card->RARE >= bound; });
-        case rarityAtMost: return std::ranges::all_of(cards, [bound](auto& card) { return card->RARE <= bound; });
-        case cardsAtLeast: return int(cards.size()) >= bound;
-        case cardsAtMost: return int(cards.size()) <= bound;
-        case costAtLeast: return cost >= bound;
-        case costAtMost: return cost <= bound;
-        default: logContent("S_EVENT_LIMIT", 0, "the server can't judge a limit of the kind " + limit.EVENT_QUEST_LIMIT_ID); return false;
+DeckLimit::Entrant entrantOf(Player& player, int deckId) {
+    const std::vector<int> ids = Decks::cardIds<U_DECK>(player, deckId);
+    const U_DECK_STATUS total = Decks::total(player, ids);
+    DeckLimit::Entrant entrant{.cost = total.COST_TOTAL, .hp = total.HP_TOTAL, .attack = total.ATT_TOTAL, .defense = total.DEF_TOTAL,
+                               .rank = player.status.LV, .gold = player.status.GOLD};
+    for (int id : ids) {
+        const Ref<P_CARD> owned = Cards::find(player, id);
+        if (const Ref<L_CARD> card = owned ? Cards::describe(player.tables(), *owned) : nullptr)
+            entrant.cards.push_back({card->CARD_ID, card->TYPE, card->RARE, card->LV, card->LIMIT_BREAK_COUNT});
     }
+    for (auto& other : player.table<L_FRIEND>()) entrant.friends += other->STATE_ID == 1;
+    if (const Ref<U_AVATAR> avatar = player.rows<U_AVATAR>().find(&U_AVATAR::IS_ACTIVE, 1))
+        for (auto place : Costumes::places)
+            if (const auto item = player.rows<U_AVATAR_ITEM>().find(&U_AVATAR_ITEM::ID, (*avatar).*place)) entrant.wornItemIds.push_back(item->AVATAR_ITEM_ID);
+    return entrant;
 }
 
 template <class Quest>
@@ -282,13 +285,9 @@ ListOf<S_EVENT_LIMIT> limitsOf(Definitions& tables, const QuestId& id) {
 }
 
 bool keepsLimits(Player& player, const QuestId& id, int deckId) {
-    const std::vector<int> ids = Decks::cardIds<U_DECK>(player, deckId);
-    ListOf<L_CARD> cards;
-    for (int cardId : ids) {
-        const Ref<P_CARD> owned = Cards::find(player, cardId);
-        if (Ref<L_CARD> card = owned ? Cards::describe(player.tables(), *owned) : nullptr) cards.push_back(card);
-    }
-    const int cost = Decks::total(player, ids).COST_TOTAL;
-    return std::ranges::all_of(limitsOf(player.tables(), id), [&](auto& limit) { return keepsLimit(*limit, cards, cost); });
+    const DeckLimit::Entrant entrant = entrantOf(player, deckId);
+    return std::ranges::all_of(limitsOf(player.tables(), id), [&entrant](auto& limit) {
+        return DeckLimit(limit->EVENT_QUEST_LIMIT_ID, limit->EVENT_QUEST_LIMIT_VALUE).admits(entrant);
+    });
 }
 }  // namespace Progress

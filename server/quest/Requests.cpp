@@ -34,6 +34,7 @@ QuestId askedQuest(const Request& request) {
 }
 
 bool isStory(const QuestId& id) { return !id.isEvent && id.quest == Progress::storyQuest; }
+bool isLesson(const QuestId& id) { return !id.isEvent && id.quest == Progress::lesson; }
 
 Text deedOf(std::string_view what, const QuestId& id) {
     return format("{0}.{1}.{2}", id.isEvent ? "event" : "quest", what, replaceAll(id.name(), "-", "."));
@@ -286,13 +287,17 @@ void clearQuest(Request& request) {
     const QuestId id = askedQuest(request);
     const Ref<P_QUEST_RUN> run = runOf(player, id);
     require(run && run->IS_STARTED, Code::logic);
-    const ListOf<P_QUEST_PRIZE> prizes = prizesTaken(request);
+    ListOf<P_QUEST_PRIZE> prizes = prizesTaken(request);
     require(isStory(id) || prizes.find(&P_QUEST_PRIZE::KIND, P_QUEST_PRIZE::goal));
     player.rows<P_QUEST_RUN>().clear();
     player.rows<P_QUEST_PRIZE>().clear();
 
     const bool isFirst = Progress::of(player, id).CLEAR_COUNT == 0;
-    noteProgress(player, id, prizes);
+    // What costs no stamina can be played again, but earns nothing then.
+    if (!isFirst && (isStory(id) || isLesson(id)))
+        prizes.clear(), run->HELPERS = 0;
+    else
+        noteProgress(player, id, prizes);
     const bool prizesFit = grantPrizes(request, prizes), rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""));
     const int helpers = std::min(run->HELPERS, request.whole("MAP_FRIEND_ID") != 0 ? 2 : 1);
     const int yell = helpers * player.tables().setting("FRIEND_POINT_NORMAL", 0);

@@ -18,67 +18,23 @@ int statusValue(int32_t U_STATUS::*column) {
     const Ref<U_STATUS> status = CardScreens::storedStatus();
     return status ? (*status).*column : U_STATUS().*column;
 }
-}  // namespace
 
-DeckLimit::DeckLimit(std::string_view kind, std::string_view value) : kind_(Kind(readInt(kind).value_or(0))) {
-    const std::vector<Text> items = split(value, ",");
-    for (const Text& item : items) {
-        if (item.empty()) continue;
-        const std::vector<Text> numbers = split(item, ":");
-        items_.push_back({readInt(numbers[0]).value_or(0), numbers.size() > 1 ? readInt(numbers[1]).value_or(0) : 0});
-    }
-    if (items.size() == 1 && !items_.empty()) bound_ = items_.front().first;
-}
-
-bool DeckLimit::lists(int number) const { return std::ranges::count(items_, number, &Item::first) > 0; }
-
-bool DeckLimit::admits(const UserCard& card) const {
-    const auto forEach = [this](auto holds) { return std::ranges::all_of(items_, holds, &Item::first); };
-    switch (kind_) {
-        case Kind::Character: return items_.empty() || lists(int(card.Type));
-        case Kind::RarityMore: return forEach([&card](int least) { return int(card.Rarity) >= least; });
-        case Kind::RarityLess: return forEach([&card](int most) { return int(card.Rarity) <= most; });
-        case Kind::LimitBreak: return forEach([&card](int least) { return card.LimitBreakCount >= least; });
-        default: return true;
-    }
-}
-
-bool DeckLimit::admits(const UserCards& deck, const DeckStatus& totals) const {
-    const auto cards = std::ranges::count_if(deck, [](auto& card) { return bool(card); });
-    switch (kind_) {
-        case Kind::Card: return holdsListedCard(deck);
-        case Kind::DeckNumMore: return cards >= bound_;
-        case Kind::DeckNumLess: return cards <= bound_;
-        case Kind::DeckCostMore: return totals.TotalCost >= bound_;
-        case Kind::DeckCostLess: return totals.TotalCost <= bound_;
-        case Kind::LevelMore: return statusValue(&U_STATUS::LV) >= bound_;
-        case Kind::LevelLess: return statusValue(&U_STATUS::LV) <= bound_;
-        case Kind::HpMore: return totals.TotalHp >= bound_;
-        case Kind::HpLess: return totals.TotalHp <= bound_;
-        case Kind::AttackMore: return totals.TotalAttack >= bound_;
-        case Kind::AttackLess: return totals.TotalAttack <= bound_;
-        case Kind::DeffenceMore: return totals.TotalDefense >= bound_;
-        case Kind::DeffenceLess: return totals.TotalDefense <= bound_;
-        case Kind::Avatar: return wearsListedItem();
-        case Kind::Friend: return countFriends() >= bound_;
-        case Kind::GPMore:
-        case Kind::GP: return statusValue(&U_STATUS::GOLD) >= bound_;
-        default: return true;
-    }
-}
-
-/// Of several copies only the first is asked for its level.
-bool DeckLimit::holdsListedCard(const UserCards& deck) const {
-    return std::ranges::any_of(items_, [&deck](const Item& item) {
-        const auto found = std::ranges::find_if(deck, [&item](auto& card) { return card && card->CardId == item.first; });
-        return found != deck.end() && (*found)->Level >= item.second;
-    });
-}
-
-bool DeckLimit::wearsListedItem() const {
+std::vector<int> wornItemIds() {
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
     const Ref<L_USER_AVATAR> avatar = master.GetUserActiveAvatar(readInt(ZT_Config::getInstance().sUserId).value_or(0));
-    if (!avatar) return false;
-    return std::ranges::any_of(std::array{avatar->HAIR_ID, avatar->CLOTHE_ID, avatar->LEFT_ID, avatar->RIGHT_ID},
-                               [&](int id) { return id > 0 && lists(master.GetUserAvatarItem(id)->AVATAR_ITEM_ID); });
+    std::vector<int> ids;
+    if (!avatar) return ids;
+    for (int id : {avatar->HAIR_ID, avatar->CLOTHE_ID, avatar->LEFT_ID, avatar->RIGHT_ID})
+        if (id > 0) ids.push_back(master.GetUserAvatarItem(id)->AVATAR_ITEM_ID);
+    return ids;
+}
+}  // namespace
+
+DeckLimit::Entrant entrantOf(const UserCards& deck, const DeckStatus& totals) {
+    DeckLimit::Entrant entrant{.cost = totals.TotalCost, .hp = totals.TotalHp, .attack = totals.TotalAttack, .defense = totals.TotalDefense,
+                               .rank = statusValue(&U_STATUS::LV), .gold = statusValue(&U_STATUS::GOLD), .friends = countFriends(),
+                               .wornItemIds = wornItemIds()};
+    for (auto& card : deck)
+        if (card) entrant.cards.push_back({card->CardId, int(card->Type), int(card->Rarity), card->Level, card->LimitBreakCount});
+    return entrant;
 }

@@ -226,10 +226,8 @@ void ZT_Deck::SetLimitDeckCards(int deckIndex, bool debug) {
     const UserCards* cards = GetUserDeckCardDatas(deckIndex);
     if (!cards) return;
     const DeckStatus* totals = GetUserDeckStatus(deckIndex);
-    const auto isKept = [&](const DeckLimit& limit) {
-        return std::ranges::all_of(*cards, [&limit](auto& card) { return !card || limit.admits(*card); }) &&
-               limit.admits(*cards, totals ? *totals : DeckStatus());
-    };
+    const DeckLimit::Entrant entrant = entrantOf(*cards, totals ? *totals : DeckStatus());
+    const auto isKept = [&entrant](const DeckLimit& limit) { return limit.admits(entrant); };
     showLimitVerdict(deckIndex, std::ranges::all_of(limits, isKept), explanation);
 }
 

@@ -50,6 +50,21 @@ TEST_F(Quests, OnlyWhatWasLaidOutIsGranted) {
     EXPECT_EQ(prepare(device, firstBoard)["L_TEMP_NOTE"][0]["IS_GET"].whole(), 1) << "a note comes home once";
 }
 
+TEST_F(Quests, WhatIsFreeCannotBeFarmed) {
+    const Device device = create("veteran");
+    constexpr QuestId cave{3, 1, 3, 2}, lesson{1, 1, Progress::lesson, 0};
+    const auto chests = [&] { return taken(prepare(device, cave), &L_TEMP_TREASURE::IS_GET); };
+    const Text first = chests();
+    EXPECT_EQ(chests(), first) << "asking again draws nothing anew";
+    const int64_t gold = statusOf(start(device, cave), "GOLD");
+    EXPECT_NE(chests(), first);
+
+    const JsonValue again = play(device, lesson);
+    EXPECT_EQ(statusOf(again, "GOLD"), gold);
+    EXPECT_EQ(again["YELL_POINT"].whole(-1), 0);
+    EXPECT_EQ(again["L_TEMP_RESULT_ITEM"].size(), 0u);
+}
+
 TEST_F(Quests, NotesOpenQuestsAndTheStoryOpensTheNextIslandWithoutAnyWaiting) {
     const Device device = create();
     EXPECT_EQ(code(prepare(device, secondBoard)), 300);
@@ -128,4 +143,28 @@ TEST_F(Quests, WhatHeWearsStrengthensTheDeckAndGivesSkillsToCall) {
     ASSERT_EQ(calls.size(), 1u);
     EXPECT_GT(calls[0]->COUNT_TOTAL, 0);
     EXPECT_TRUE(rowsOf<L_TEMP_SKILL>(laid).find(&L_TEMP_SKILL::SKILL_ID, *readFloat(calls[0]->SKILL_ID)));
+}
+
+TEST_F(Quests, PassiveSkillsChangeTheValuesThatTheyName) {
+    const struct {
+        const char* dress;               // a rank of 5 adds the second skill
+        int leader, attack, defence, hp;  // the signs of what changes against the bare cards
+    } cases[] = {
+        {"1 111 212", 1, 1, 0, 1},     {"1 211 112", 0, 0, 1, 0},    {"1 311 312", 1, 0, 0, 0},
+        {"1 411:5 312", 1, 1, -1, 0}, {"1 211 412", 0, 0, 1, 1},
+    };
+    const Device device = create("veteran");
+    const auto dressed = [&](const char* dress) {
+        with(device, [dress](Player& player) { Prepared::step(player, "dress", dress); });
+        return rowsOf<L_TEMP_DECK>(prepare(device, firstBoard));
+    };
+    const auto sign = [](int now, int before) { return (now > before) - (now < before); };
+    const auto bare = dressed("1 211 312");
+    for (auto& [dress, leader, attack, defence, hp] : cases) {
+        const auto deck = dressed(dress);
+        EXPECT_EQ(std::tuple(sign(deck[0]->ATT, bare[0]->ATT), sign(deck[1]->ATT, bare[1]->ATT), sign(deck[1]->DEF, bare[1]->DEF),
+                             sign(deck[1]->HP, bare[1]->HP)),
+                  std::tuple(leader, attack, defence, hp))
+            << dress;
+    }
 }
