@@ -94,7 +94,9 @@ void ZT_CardList::OnCardSellSelectClearButtonClick() {
 }
 
 void ZT_CardList::OnCardSellButtonClick() {
-    if (takeFooterClick()) OnCardSellButtonClickAction();
+    if (!takeFooterClick()) return;
+    CloseSelectBox();
+    OnCardSellButtonClickAction();
 }
 
 void ZT_CardList::OnDeckMultiSelectOkButtonClick() {
