@@ -54,6 +54,7 @@ public:
         for (int i = 0; i < 10; ++i) frame();
     }
     ~ThousandCards() {
+        while (ZT_ApiAssetMng::isConnect()) frame();  // a file that vanished under its reader would count as damaged in the next run
         Frame::clear();
         std::filesystem::remove_all(folder_);
     }

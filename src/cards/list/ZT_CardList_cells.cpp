@@ -219,6 +219,6 @@ Text ZT_CardList::getUserCardLabelText(const Ref<UserCard>& card, CardViewLabelT
 
 Ref<CardSprite> ZT_CardList::getCardSpriteObjectFromPosition(vec2 worldPos) const {
     for (auto& cell : CardSpriteComponentList)
-        if (cell->CardData && cell->object().area().contains(vec2(cell->object().toLocal(vec3(worldPos, 0))))) return cell;
+        if (cell->object().active() && cell->object().area().contains(vec2(cell->object().toLocal(vec3(worldPos, 0))))) return cell;
     return {};
 }
