@@ -7,10 +7,15 @@
 #include <filesystem>
 
 #include "World.h"
+#include "avatar/dressing/AvatarChange.h"
+#include "avatar/list/ZT_AvatarList.h"
 #include "avatar/model/AvatarModel.h"
 #include "core/AssetBundleMng.h"
+#include "core/ZT_Config.h"
+#include "data/ReplyTables.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_PlayerPrefs.h"
+#include "data/ZT_User.h"
 #include "data/records/System.h"
 #include "engine/app/App.h"
 #include "engine/app/Settings.h"
@@ -18,8 +23,11 @@
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/object/Frame.h"
+#include "engine/ui/Canvas.h"
 #include "home/MyPage.h"
+#include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiAssetMng.h"
+#include "server/Game.h"
 #include "ui/footer/Footer.h"
 
 namespace {
@@ -70,6 +78,15 @@ public:
         return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
     }
 
+    void offer(const Text& name) {
+        std::filesystem::copy_file(content_ / "bundles" / name.c_str(), folder_ / (name + ".pack"));
+        auto row = make<M_ASSET_BUNDLE_LIST_2>();
+        row->ASSET_BUNDLE_NAME = name;
+        row->VERSION = 1;
+        gameData().dicM_AssetBundleList2->set(name, row);
+        ZT_PlayerPrefs::setData(name, "1");
+    }
+
     /// With both hands full.
     Ref<ZT_Avatar> add(int character, vec2 place, float scale) {
         Ref<ZT_Avatar> avatar = AvatarModel::create(ZT_Avatar::E_VERSION::SECOND, character, nullptr);
@@ -96,18 +113,52 @@ private:
     static Ref<Object> canvas(const char* layer) {
         return Template::read(format(R"(<canvas camera="Camera" sorting-layer="{0}"/>)", layer), Resources::source(), "Room")->instantiate();
     }
-    void offer(const Text& name) {
-        std::filesystem::copy_file(content_ / "bundles" / name.c_str(), folder_ / (name + ".pack"));
-        auto row = make<M_ASSET_BUNDLE_LIST_2>();
-        row->ASSET_BUNDLE_NAME = name;
-        row->VERSION = 1;
-        gameData().dicM_AssetBundleList2->set(name, row);
-        ZT_PlayerPrefs::setData(name, "1");
-    }
 
     const std::filesystem::path content_ = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../content";
     const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / ("ringdeck-avatars-" + std::to_string(getpid()));
 };
+
+/// The fitting room of the veteran, in the scene itself.
+Ref<AvatarChange> openFittingRoom(AvatarRoom& room) {
+    Game game({.content = App::folder() + "../content", .seed = 1, .player = "veteran"});
+    const Json account = Json::parse(game.answer("user/CreateUserAPI", Json::parse(R"({"TRANSACTIONID":"t","APP_VERSION":"1.0.0"})").root()));
+    ZT_User::SetU_Status(account.root());
+    storeTables(account.root(), {"L_USER_AVATAR", "L_USER_AVATAR_ITEM"});
+    ZT_Config::getInstance().sUserId = toText(ZT_User::Status()->USER_ID);
+    for (auto& item : game.tables().all<M_AVATAR_ITEM>()) gameData().dicM_AvatarItem->set(toText(item->AVATAR_ITEM_ID), item);
+    for (auto& row : game.tables().all<M_TARGET_CHARACTER>()) gameData().listM_TargetCharacter->push_back(row);
+    room.offer("uiparts");
+    ZT_ApiAssetMng::load("uiparts", {});
+    while (ZT_ApiAssetMng::isConnect()) room.frame();
+
+    beginWorld();
+    Object::make("UI_Camera")->add<Camera>();
+    Object::find("Camera")->setName("Back_Camera");
+    Object::find("Back_Camera")->setActive(false);
+    const Ref<Home> home = instantiate("Scenes/Home", nullptr)->getFirstBelow<Home>(true);
+    Routine::stopAll(home.get());
+    home->setEnabled(false);
+    home->background().get<Canvas>()->setCameraName("UI_Camera");
+    home->layOver(Home::AVATAR_CHANGE, "Graphics/Avatar/Prefab/AvatarChange");
+    for (int after = 0; after < 60; after += !ZT_ApiAssetMng::isConnect()) room.frame();
+    return Object::findActive<AvatarChange>();
+}
+
+/// Taps on one piece of clothing after the other, of both rigs, with all that the page does about it.
+void tryingOn(benchmark::State& state) {
+    AvatarRoom room;
+    const Ref<AvatarChange> page = openFittingRoom(room);
+    const int costumes = int(page->get<ZT_AvatarList>()->ShowAvatarList.size());
+    if (costumes < 2) return state.SkipWithError("nothing to try on");
+    double longest = 0;
+    int tap = 0;
+    for (auto _ : state) {
+        longest = std::max(longest, room.frame([&] { page->ChangeCostume(2, tap++ % costumes, true); }));
+        for (int after = 0; after < 5; after += !ZT_ApiAssetMng::isConnect()) longest = std::max(longest, room.frame());
+    }
+    state.counters["longest frame, ms"] = longest;
+}
+BENCHMARK(tryingOn)->Iterations(24)->Unit(benchmark::kMillisecond);
 
 /// None of them ever stands still.
 void sixAvatars(benchmark::State& state) {

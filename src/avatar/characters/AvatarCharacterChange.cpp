@@ -21,6 +21,7 @@ void AvatarCharacterChange::onPageStart() {
 void AvatarCharacterChange::Init() {
     isInitEnd = isBackButton = false;
     if (Ref<U_STATUS> status = storedRow<U_STATUS>()) userId = status->USER_ID;
+    dress({{"CommitAvatarButton", "Button_Circle"}});  // before it takes its gray look
     SetExecButton(false);
     CharacterSelectionWindowGrid = child("CharacterSelectionWindow/CharacterSelectionWindowGrid");
     for (int character = 1; character <= Avatar::characters; ++character) turnIconsDisplay(*buttonOf(character), false);
@@ -39,7 +40,7 @@ void AvatarCharacterChange::Init() {
 }
 
 void AvatarCharacterChange::InitLoad() {
-    dress({{"CharacterSelectionWindow", "Costume_CharaChange_Background"}, {"CommitAvatarButton", "Button_Circle"}});
+    dress({{"CharacterSelectionWindow", "Costume_CharaChange_Background"}});
     write("CharacterSelectionWindow/CharacterSelectionWindowText", ZT_CommonText::Get("Costume_CharacterSelection"));
     write("CommitAvatarButton/ChangeCommitButtonText", ZT_CommonText::Get("Costume_Commit"));
     for (int character = 1; character <= Avatar::characters; ++character)
