@@ -50,7 +50,8 @@ void AvatarChange::placeStage() {
     openScrollView(height);
     const float rise = (height - usual) * worldObj->scale().y;
     object().setSizeDelta({0, 2 * rise});
-    object().setAnchoredPosition({0, rise});
+    object().setPivot({0.5f, 0.5f - rise / object().size().y});  // its place stays 0, where a costume's detail puts it back
+    object().setPosition(vec3(0));
 }
 
 void AvatarChange::onPageIn() { connect(waitForGuidance()); }

@@ -148,7 +148,7 @@ void AvatarChange::OnOptionButtonClick() {
     worldObj->setActive(false);
     isBackButton = isTapStatus = true;
     CostumeBoxSortMenu = AvatarBoxSortMenu::open(object(), object().name());
-    CostumeBoxSortMenu->setPosition(CostumeBoxSortMenu->position() - vec3(0, object().anchoredPosition().y, 0));  // it does not rise with the stage
+    CostumeBoxSortMenu->setPosition(CostumeBoxSortMenu->position() - vec3(0, object().area().center().y, 0));  // it does not rise with the stage
 }
 
 void AvatarChange::SetSortMenuClose(bool isSort) {
