@@ -5,7 +5,6 @@
 #include "server/Game.h"
 #include "server/battle/Party.h"
 #include "server/quest/Progress.h"
-#include "server/rules/Cards.h"
 #include "server/rules/Deeds.h"
 
 namespace {
@@ -22,42 +21,19 @@ void setQuestDeck(Player& player, int deckId, const std::vector<int>& ids) {
     Deeds::count(player, "deck.edit");
 }
 
-/// Clients merge these rows into their own, so a slot that was emptied is told too, and so are the totals of an empty deck.
+/// The totals are told even of an empty deck, which the table of totals leaves out.
 void sendQuestDeck(Request& request, int deckId, const std::vector<int>& former = {}) {
     const std::vector<int> ids = Decks::cardIds<U_DECK>(request.player, deckId);
-    ListOf<U_DECK> slots;
-    for (int i = 0; i < Decks::slots; ++i) {
-        if (ids[i] == Decks::empty && (former.empty() || former[i] == Decks::empty)) continue;
-        U_DECK& slot = *slots.emplace_back(make<U_DECK>());
-        slot.DECK_ID = deckId;
-        slot.DECK_ORDER = i + 1;
-        slot.IS_LEADER = i == 0;
-        slot.ID_CARD_ID = ids[i];
-    }
     ListOf<U_DECK_STATUS> totals;
     totals.emplace_back(joined<U_DECK_STATUS>(Decks::total(request.player, ids)))->DECK_ID = deckId;
-    request.reply.set(slots).set(totals);
+    request.reply.set(Decks::rowsOf<U_DECK>(deckId, ids, former)).set(totals);
 }
 
-/// "BEFORE" is the slot with what it holds, "AFTER" the card that is to stand there. One from the same deck changes places.
 void setDeckSlot(Request& request) {
     Player& player = request.player;
-    const int deckId = askedDeck(request, "BEFORE_DECK_ID"), order = request.whole("BEFORE_DECK_ORDER");
-    const int chosen = request.whole("AFTER_U_CARD_ID");
-    require(order >= 1 && order <= Decks::slots);
-    require(chosen == Decks::empty || Cards::find(player, chosen));
-
+    const int deckId = askedDeck(request, "BEFORE_DECK_ID");
     const std::vector<int> former = Decks::cardIds<U_DECK>(player, deckId);
-    require(former[order - 1] == request.whole("BEFORE_U_CARD_ID"), Code::logic);
-    std::vector<int> ids = former;
-    if (chosen != Decks::empty) std::ranges::replace(ids, chosen, former[order - 1]);
-    ids[order - 1] = chosen;
-    require(ids.front() != Decks::empty || deckId != player.status.MAIN_DECK_ID, Code::logic);
-    // A deck that has come to cost too much may still be made cheaper.
-    const int allowed = std::max(player.status.CARD_COST_MAX, Decks::total(player, former).COST_TOTAL);
-    require(Decks::total(player, ids).COST_TOTAL <= allowed, Code::logic);
-
-    setQuestDeck(player, deckId, ids);
+    setQuestDeck(player, deckId, Decks::withAskedSlot(request, former, deckId == player.status.MAIN_DECK_ID));
     sendQuestDeck(request, deckId, former);
 }
 

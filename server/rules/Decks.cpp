@@ -45,6 +45,22 @@ const View groupTotalView(groupTotalsOf);
 }  // namespace
 
 namespace Decks {
+std::vector<int> withAskedSlot(Request& request, const std::vector<int>& former, bool needsLeader) {
+    Player& player = request.player;
+    const int order = request.whole("BEFORE_DECK_ORDER"), chosen = request.whole("AFTER_U_CARD_ID");
+    require(order >= 1 && order <= slots);
+    require(chosen == empty || Cards::find(player, chosen));
+    require(former[order - 1] == request.whole("BEFORE_U_CARD_ID"), Code::logic);
+
+    std::vector<int> ids = former;
+    if (chosen != empty) std::ranges::replace(ids, chosen, former[order - 1]);
+    ids[order - 1] = chosen;
+    require(ids.front() != empty || !needsLeader, Code::logic);
+    // A deck that has come to cost too much may still be made cheaper.
+    require(total(player, ids).COST_TOTAL <= std::max(player.status.CARD_COST_MAX, total(player, former).COST_TOTAL), Code::logic);
+    return ids;
+}
+
 bool holdsAnywhere(Player& player, int id) {
     return player.rows<U_DECK>().find(&U_DECK::ID_CARD_ID, id) || player.rows<U_PVP_DECK>().find(&U_DECK::ID_CARD_ID, id) ||
            player.rows<U_GUILD_RAID_DECK>().find(&U_DECK::ID_CARD_ID, id);

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/records/Cards.h"
-#include "server/Player.h"
+#include "server/Request.h"
 
 /// A player's decks. They are stored as the rows of U_DECK, U_PVP_DECK and U_GUILD_RAID_DECK, one for each filled slot; the three
 /// tables of totals are worked out here.
@@ -17,19 +17,31 @@ std::vector<int> cardIds(Player& player, int deckId) {
     return ids;
 }
 
-/// Fills a deck slot by slot, the first card being its leader. Whether he may do so is for the request to judge.
+/// The rows that tell a deck to a client. It merges them into its own, so a slot that was emptied since `former` is told too.
 template <class Slot>
-void set(Player& player, int deckId, const std::vector<int>& ids) {
-    std::erase_if(player.rows<Slot>(), [deckId](auto& slot) { return slot->DECK_ID == deckId; });
+ListOf<Slot> rowsOf(int deckId, const std::vector<int>& ids, const std::vector<int>& former = {}) {
+    ListOf<Slot> rows;
     for (int i = 0; i < std::min(int(ids.size()), slots); ++i) {
-        if (ids[i] <= 0) continue;
-        Slot& slot = *player.add<Slot>();
+        if (ids[i] <= 0 && (former.empty() || former[i] == empty)) continue;
+        Slot& slot = *rows.emplace_back(make<Slot>());
         slot.DECK_ID = deckId;
         slot.DECK_ORDER = i + 1;
         slot.IS_LEADER = i == 0;
         slot.ID_CARD_ID = ids[i];
     }
+    return rows;
 }
+
+/// Fills a deck slot by slot, the first card being its leader. Whether he may do so is for the request to judge.
+template <class Slot>
+void set(Player& player, int deckId, const std::vector<int>& ids) {
+    std::erase_if(player.rows<Slot>(), [deckId](auto& slot) { return slot->DECK_ID == deckId; });
+    for (auto& slot : rowsOf<Slot>(deckId, ids)) player.rows<Slot>().push_back(slot);
+}
+
+/// The deck after a request for one slot: "BEFORE" is the slot with what it holds, "AFTER" the card that is to stand there. One
+/// from the same deck changes places. Refuses what he may not do.
+std::vector<int> withAskedSlot(Request& request, const std::vector<int>& former, bool needsLeader);
 
 bool holdsAnywhere(Player& player, int id);
 /// Adds up these cards of his, with what power items gave them. Empty slots count nothing.

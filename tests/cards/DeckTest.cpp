@@ -2,6 +2,7 @@
 #include "cards/decks/DeckRequests.h"
 #include "cards/decks/ZT_Deck.h"
 #include "cards/decks/ZT_DeckSort.h"
+#include "core/ZT_Master.h"
 #include "data/records/Player.h"
 #include "data/records/Replies.h"
 #include "quest/UserSelectQuestInfo.h"
@@ -20,7 +21,8 @@ protected:
         const Ref<Object> page = Object::make("Page", Object::find("UI_Canvas/Layout"));
         instantiate("Graphics/Deck/Prefab/DeckContents", page);
         instantiate("Widgets/Button", page)->setName("GotoQuestButton");
-        Object::make("Text", mask = Object::make("Mask", page))->add<Label>();
+        mask = instantiate("Graphics/Deck/Prefab/DeckLimitMask", page);
+        mask->setName("Mask");
         deck = page->add<ZT_Deck>();
     }
     void TearDown() override {
@@ -60,6 +62,8 @@ TEST_F(DeckScreen, ADeckThatBreaksALimitIsDimmedAndKeptOut) {
         EXPECT_EQ(mask->active() && shown("Mask/Text") == "why", !passes);
     }
     enterQuest(R"(,"QUEST_LIMIT_CHECK_DATA":[{"EVENT_QUEST_LIMIT_ID":"5","EVENT_QUEST_LIMIT_VALUE":"9"}])");
+    deck->SetFriendCard(make<UserCard>(owned(5)), false, false);
+    EXPECT_EQ(deck->friendCellOf(1)->get<Image>()->color().r, 0.5f) << "a friend who is chosen later is dimmed with the rest";
     enterQuest("");
     EXPECT_FALSE(mask->active()) << "the next quest has no limits";
 }
@@ -86,6 +90,15 @@ TEST_F(DeckScreen, RepliesAreMergedIntoTheStoredDecksAndTheBox) {
     EXPECT_FALSE(cards[2]);
     EXPECT_FALSE(deck->CheckExistDeckLeaderCard(2)) << "he has no such card";
     EXPECT_EQ(data.listL_Card->size(), 5u);
+}
+
+TEST_F(DeckScreen, TheTotalsOfAMatchDeckAreMergedGroupByGroup) {
+    for (int group : {1, 2}) store<U_PVP_DECK_STATUS>([group](auto& row) { row.DECK_ID = 1, row.GROUP_ID = group, row.ATT_TOTAL = 10; });
+    deck->RegisterUserDeckStatusList(ZT_Master::convartClass_fromDics<U_PVP_DECK_STATUS>(
+        json(R"([{"DECK_ID":1,"GROUP_ID":2,"ATT_TOTAL":20},{"DECK_ID":1,"GROUP_ID":-1,"ATT_TOTAL":30}])")));
+    std::vector<int> attacks;
+    for (auto& row : ZT_LocalData::loadData<U_PVP_DECK_STATUS>()) attacks.push_back(row->ATT_TOTAL);
+    EXPECT_EQ(attacks, (std::vector{10, 20}));
 }
 
 TEST(DeckFormation, TakesWhatTheCostHasRoomFor) {

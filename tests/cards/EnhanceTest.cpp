@@ -80,6 +80,20 @@ TEST_F(Enhancing, OnlyWhatStandsOnThePageIsFed) {
     page->SetActive(true);
     EXPECT_EQ(shown("CardMixFooter/Expense/Value"), "200") << "it has become a favourite in its detail";
 
+    click("Cards/CardSprite1");
+    listed(2)->click();
+    ZT_GameMaster::getInstance().nTabId = ZT_CardList::materialTab;
+    click("CardList/NavigationBar/BackButton");
+    EXPECT_EQ(shown("CardMixFooter/Expense/Value"), "300");
+    EXPECT_GT(Object::find("Cards/CardSprite1")->get<CardSprite>()->CardData->Id, 0) << "from the items' tab a card stays chosen, and shows";
+    ZT_GameMaster::getInstance().nTabId = ZT_CardList::cardTab;
+
+    click("Cards/CardSprite1");
+    list->SelectedUserCardList = {make<UserCard>(owned(3))};
+    owned(3).FAVORITE = 1;
+    page->onCardSelectFooterOkButtonClick();
+    EXPECT_EQ(shown("CardMixFooter/Expense/Value"), "200") << "it has become a favourite after it was chosen in the list";
+
     click("CardMix/NavigationBar/BackButton");
     listed(2)->click();
     click("Cards/CardSprite1");

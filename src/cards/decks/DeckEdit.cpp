@@ -1,11 +1,9 @@
 #include "cards/decks/DeckEdit.h"
 
-#include "cards/CardSprite.h"
 #include "cards/decks/DeckRequests.h"
 #include "cards/decks/ZT_Deck.h"
 #include "cards/decks/ZT_DeckSort.h"
 #include "cards/list/ZT_CardList.h"
-#include "cards/pages/CardDetail.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/UserRequests.h"
@@ -37,6 +35,9 @@ Routine DeckEdit::_setupNextFrame() {
 
 void DeckEdit::setup() {
     isBackButton = false;
+    OnCardShortTapEvent = OnNonCardShortTapEvent = bind(this, &DeckEdit::_onShortTap);
+    OnCardLongTapEvent = bind(this, &DeckEdit::_onLongTap);
+    OnCardTapEvent = OnCardMultiTapEvent = bind(this, [this](const Ref<Object>& go) { onCardTap(go); });
     LastSelectedDeckId = ZT_GameMaster::getInstance().LastSelectedDeckId;
     mDeck->Init(LastSelectedDeckId >= 1 ? LastSelectedDeckId : mDeck->MainDeckId);
     mDeck->TurnOnChangeMainDeckButton();
@@ -56,20 +57,12 @@ void DeckEdit::_onShortTap(const Ref<Object>& go) {
     if (!canTap()) return;
     home().playSe_Button(true);
     ZT_CardList& list = openListForSlot(go, CardListType::EditDeck);
-    rememberDeck(editDeckId);
-    list.SelectedCardInDeck = go->get<CardSprite>()->CardData;
-    list.OnRemoveDeckButtonClickEvent = bind(this, [this] { removeCardFromDeck(editDeckId, editDeckOrder, editDeckCardId); });
     list.IsShowUsedDeckMark = list.IsShowUsedPvPDeckMark = list.IsShowSelectedDeckMark = true;
     showCardListScene();
 }
 
 void DeckEdit::_onLongTap(const Ref<Object>& go) {
-    const Ref<UserCard> card = go->get<CardSprite>()->CardData;
-    if (!card || !canTap()) return;
-    home().playSe_Button(true);
-    SetActive(false);
-    rememberDeck(mDeck->SelectDeckId);
-    CardDetail::open(card, CardListType::EditDeck, true, true);
+    if (canTap()) openDetail(go, CardListType::EditDeck);
 }
 
 void DeckEdit::showCardListScene() {
@@ -82,27 +75,9 @@ void DeckEdit::SwitchShowCardList(bool isShowCardList) {
     if (isShowCardList) showCardListScene();
 }
 
-void DeckEdit::onCardTap(const Ref<Object>& go) {
-    home().playSe_Button(true);
-    const Ref<CardSprite> cell = go->get<CardSprite>();
-    if (!cell->AllowSelect || !cell->CardData) return;
-    if (isMultiSelect) return mCardList->SelectCardTapEvent(cell);
-
-    const UserCard& card = *cell->CardData;
-    const int deckId = mDeck->SelectDeckId;
-    const bool isInDeck = card.IsExistDeck(deckId);
-    const int order = isInDeck ? card.GetDeckOrder(deckId) : -1;
-    if (wouldLoseLeader(order)) {
-        showDeckSelectErrorDialog(*this, "Message_Deck_NotRemoveLeaderCard", "Win_Deck_Error_Change_Leader");
-        return;
-    }
-    ZT_ApiMng::send(make<SetUserDeckAPI>(deckId, editDeckOrder, editDeckCardId, isInDeck ? deckId : -1, order, card.Id,
+void DeckEdit::sendSlot(Place before, Place after) {
+    ZT_ApiMng::send(make<SetUserDeckAPI>(before.deckId, before.order, before.cardId, after.deckId, after.order, after.cardId,
                                          bind(this, &DeckEdit::_onSetUserDeckAPI)));
-}
-
-void DeckEdit::removeCardFromDeck(int deckId, int deckOrder, int cardId) {
-    home().playSe_Button(true);
-    ZT_ApiMng::send(make<SetUserDeckAPI>(deckId, deckOrder, cardId, -1, -1, -1, bind(this, &DeckEdit::_onSetUserDeckAPI)));
 }
 
 // --- the whole deck ---
@@ -112,24 +87,11 @@ void DeckEdit::OnMultiSelectButtonClick() {
     home().playSe_Button(true);
     ZT_Navigation::drawNavigation("EditDeckMulti", "");
     ZT_CardList& list = openListForSlots(mDeck->DeckCardIdStartNum, mDeck->DeckCardMaxCount, CardListType::EditDeckMulti);
-    rememberDeck(editDeckId);
     list.eSceneId = ZT_CardList::E_CARD_SCENE::EDIT;
     list.ListType = "EditDeckMulti";
     list.IsShowSelectedDeckMark = true;
     list.IsShowUsedDeckMark = list.IsShowUsedPvPDeckMark = false;
-    list.SelectedCardInDeck.clear();
     showCardListScene();
-}
-
-void DeckEdit::onDeckMultiSelectFooterOkButtonClick() {
-    home().playSe_Button(true);
-    if (const std::vector<int> ids = selectedIds(); !ids.empty()) return sendWholeDeck(ids);
-    showDeckSelectErrorDialog(*this, "Message_Deck_SelectCardAbsolutely", "Win_Deck_Error_No_Select");
-}
-
-void DeckEdit::onDeckAutoSelectOkButtonClick(const std::vector<int>& cardIdList) {
-    rememberDeck(editDeckId = mDeck->SelectDeckId);
-    if (!cardIdList.empty() && editDeckId != -1) sendWholeDeck(cardIdList);
 }
 
 void DeckEdit::sendWholeDeck(const std::vector<int>& cardIds) {
@@ -144,11 +106,7 @@ void DeckEdit::OnAutoFormationButtonClick() {
 }
 
 void DeckEdit::OnChangeMainDeckClick() {
-    if (mDeck->SelectDeckId == mDeck->MainDeckId || !canTap()) return;
-    if (!mDeck->CheckExistDeckLeaderCard(mDeck->SelectDeckId)) {
-        showDeckSelectErrorDialog(*this, "Message_Deck_NotExistLeaderCard", "Win_Deck_Error_Leader");
-        return;
-    }
+    if (!canTap() || !canBecomeMainDeck()) return;
     home().playSe_Button(true);
     mDeck->DisaleChangeMainDeckButton();
     ZT_ApiMng::send(make<ChangeDeckAPI>(mDeck->SelectDeckId, bind(this, &DeckEdit::_onChangeDeckAPI)));

@@ -25,10 +25,6 @@ public:
     void _onLongTap(const Ref<Object>& go);
 
     void SetActive(bool isActive) override { CardScreens::slide(object(), isActive); }
-    void onCardTap(const Ref<Object>& go) override;
-    void onDeckMultiSelectFooterOkButtonClick() override;
-    void onDeckAutoSelectOkButtonClick(const std::vector<int>& cardIdList) override;
-    void removeCardFromDeck(int deckId, int deckOrder, int cardId);
     void showCardListScene();
     void SwitchShowCardList(bool isShowCardList);
 
@@ -39,8 +35,9 @@ private:
     DeckView& view() const override;
     Routine _setupNextFrame();
     void setup();
-    void rememberDeck(int deckId);
-    void sendWholeDeck(const std::vector<int>& cardIds);
+    void rememberDeck(int deckId) override;
+    void sendSlot(Place before, Place after) override;
+    void sendWholeDeck(const std::vector<int>& cardIds) override;
     Routine _tellRefusal(int status);
 
     void _onChangeDeckAPI(bool bConnect);

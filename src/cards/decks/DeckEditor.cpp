@@ -3,6 +3,7 @@
 #include "cards/CardSprite.h"
 #include "cards/decks/DeckView.h"
 #include "cards/list/ZT_CardList.h"
+#include "cards/pages/CardDetail.h"
 #include "cards/pages/CardList.h"
 #include "core/ZT_CommonText.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -11,7 +12,7 @@ int DeckEditor::costToSpend() { return view().DeckMaxCost; }
 
 ZT_CardList& DeckEditor::openList(CardListType type, bool forSeveral) {
     SetActive(false);
-    editDeckId = view().SelectDeckId;
+    rememberDeck(editDeckId = view().SelectDeckId);
     isMultiSelect = forSeveral;
     mCardList = CardList::open();
     ZT_CardList& list = *mCardList;
@@ -36,6 +37,8 @@ ZT_CardList& DeckEditor::openListForSlot(const Ref<Object>& cell, CardListType t
     list.SelectedCardMaxCount = 1;
     list.AllowCardCost = (card ? card->Cost : 0) + view().DeckMaxCost - (totals ? totals->TotalCost : 0);
     list.IsShowRemoveDeckButton = card && !(editDeckOrder == 1 && editDeckId == mainDeckId);
+    list.OnRemoveDeckButtonClickEvent = bind(&view(), [this] { removeCardFromDeck(editDeckId, editDeckOrder, editDeckCardId); });
+    list.SelectedCardInDeck = card;
     return list;
 }
 
@@ -45,6 +48,7 @@ ZT_CardList& DeckEditor::openListForSlots(int first, int count, CardListType typ
     list.SelectedCardMaxCount = count;
     list.AllowCardCost = view().DeckMaxCost;
     list.IsShowDeckMultiSelectFooter = list.IsGrayOutCardToSelectLimit = list.IsShowStockCardNumHeader = true;
+    list.SelectedCardInDeck.clear();
     // Copies: the list marks what is selected on the cards themselves.
     for (int slot = first; slot < first + count; ++slot)
         if (const Ref<CardSprite> cell = view().cellOf(editDeckId, slot); cell && cell->CardData)
@@ -62,7 +66,63 @@ std::vector<int> DeckEditor::selectedIds() const {
     return ids;
 }
 
-bool DeckEditor::wouldLoseLeader(int chosenOrder) const { return chosenOrder == 1 && editDeckId == mainDeckId && editDeckCardId == -1; }
+void DeckEditor::openDetail(const Ref<Object>& cell, CardListType type) {
+    const Ref<UserCard> card = cell->get<CardSprite>()->CardData;
+    if (!card) return;
+    CardScreens::playClick();
+    SetActive(false);
+    rememberDeck(view().SelectDeckId);
+    CardDetail::open(card, type, true, true);
+}
+
+// --- what was chosen ---
+
+DeckEditor::Place DeckEditor::placeOf(const UserCard& card) const {
+    const int deckId = view().SelectDeckId;
+    const UserCards* slots = view().GetUserDeckCardDatas(deckId);
+    for (size_t i = 0; slots && i < slots->size(); ++i)
+        if ((*slots)[i] && (*slots)[i]->Id == card.Id) return {deckId, int(i) + view().DeckCardIdStartNum, card.Id};
+    return {.cardId = card.Id};
+}
+
+void DeckEditor::onCardTap(const Ref<Object>& go) {
+    CardScreens::playClick();
+    const Ref<CardSprite> cell = go->get<CardSprite>();
+    if (!cell->AllowSelect || !cell->CardData) return;
+    if (isMultiSelect) return mCardList->SelectCardTapEvent(cell);
+
+    const Place chosen = placeOf(*cell->CardData);
+    const bool wouldLoseLeader = chosen.order == 1 && editDeckId == mainDeckId && editDeckCardId == -1;
+    if (wouldLoseLeader) return refuse("Message_Deck_NotRemoveLeaderCard", "Win_Deck_Error_Change_Leader");
+    sendSlot({view().SelectDeckId, editDeckOrder, editDeckCardId}, chosen);
+}
+
+void DeckEditor::removeCardFromDeck(int deckId, int deckOrder, int cardId) {
+    CardScreens::playClick();
+    sendSlot({deckId, deckOrder, cardId}, {});
+}
+
+void DeckEditor::onDeckMultiSelectFooterOkButtonClick() {
+    CardScreens::playClick();
+    if (const std::vector<int> ids = selectedIds(); !ids.empty()) return sendWholeDeck(ids);
+    refuse("Message_Deck_SelectCardAbsolutely", "Win_Deck_Error_No_Select");
+}
+
+void DeckEditor::onDeckAutoSelectOkButtonClick(const std::vector<int>& cardIdList) {
+    rememberDeck(editDeckId = view().SelectDeckId);
+    if (!cardIdList.empty() && editDeckId != -1) sendWholeDeck(cardIdList);
+}
+
+// --- refusals ---
+
+bool DeckEditor::canBecomeMainDeck() {
+    if (view().SelectDeckId == view().MainDeckId) return false;
+    if (view().CheckExistDeckLeaderCard(view().SelectDeckId)) return true;
+    refuse("Message_Deck_NotExistLeaderCard", "Win_Deck_Error_Leader");
+    return false;
+}
+
+void DeckEditor::refuse(const Text& messageId, const Text& windowName) { showDeckSelectErrorDialog(view(), messageId, windowName); }
 
 Routine DeckEditor::showDeckSelectErrorDialog(Tracked& owner, Text messageId, Text windowName) {
     using namespace ZT_WindowMng;

@@ -17,7 +17,8 @@ void DeckView::wake() {
 
 // --- what the decks hold ---
 
-void DeckView::loadUserStatus() {
+void DeckView::loadDecks() {
+    userDeckCardDataDic = readCards();
     const Ref<U_STATUS> status = CardScreens::storedStatus();
     MainDeckId = status ? status->MAIN_DECK_ID : 0;
     DeckMaxCost = status ? status->CARD_COST_MAX : 0;
@@ -36,7 +37,7 @@ const DeckStatus* DeckView::GetUserDeckStatus(int deckId) {
 }
 
 const UserCards* DeckView::GetUserDeckCardDatas(int deckId) {
-    if (!userDeckCardDataDic) loadDeckCards();
+    if (!userDeckCardDataDic) userDeckCardDataDic = readCards();
     const auto found = userDeckCardDataDic->find(deckId);
     return found == userDeckCardDataDic->end() ? nullptr : &found->second;
 }
@@ -73,24 +74,32 @@ Ref<CardSprite> DeckView::cellOf(int deckId, int slot) const { return cellNamed(
 
 Ref<CardSprite> DeckView::friendCellOf(int deckId) const { return cellNamed(deckId, "FriendCard"); }
 
-void DeckView::showCard(CardSprite& cell, const Ref<UserCard>& card, bool large) {
-    cell.onClick.removeAll();
-    if (const Ref<LongPress> press = cell.get<LongPress>()) press->onLongPress.removeAll();
-    for (const char* mark : {"Icon_NormalSpecial", "Icon_LeaderSpecial", "Icon_Special", "SpecialFrame"}) ZT_Card::unsetIcon(&cell.object(), mark);
-    CardScreens::showCard(cell, card, large, large ? 46 : 20);
-}
-
-void DeckView::tintPage(int deckId, float brightness) {
-    for (int slot = DeckCardIdStartNum; slot <= DeckCardMaxCount + 1; ++slot) {
-        const Ref<CardSprite> cell = slot <= DeckCardMaxCount ? cellOf(deckId, slot) : friendCellOf(deckId);
-        if (const Ref<Image> image = cell ? cell->get<Image>() : nullptr) image->setColor({brightness, brightness, brightness, image->color().a});
+void DeckView::forEachSlot(const std::function<void(CardSprite&, const Ref<UserCard>&, int, int)>& visit) {
+    for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) {
+        const UserCards* cards = GetUserDeckCardDatas(deckId);
+        for (int slot = DeckCardIdStartNum; slot <= DeckCardMaxCount; ++slot)
+            if (const Ref<CardSprite> cell = cellOf(deckId, slot)) visit(*cell, cards ? (*cards)[slot - DeckCardIdStartNum] : nullptr, deckId, slot);
     }
 }
 
-void DeckView::setGrayOutCard(int deckIndex) { tintPage(deckIndex, 0.5f); }
+void DeckView::showCard(CardSprite& cell, const Ref<UserCard>& card, bool large, float smallIconSize) {
+    cell.onClick.removeAll();
+    if (const Ref<LongPress> press = cell.get<LongPress>()) press->onLongPress.removeAll();
+    for (const char* mark : {"Icon_NormalSpecial", "Icon_LeaderSpecial", "Icon_Special", "SpecialFrame"}) ZT_Card::unsetIcon(&cell.object(), mark);
+    CardScreens::showCard(cell, card, large, large ? 46 : smallIconSize);
+}
+
+void DeckView::dimPage(int deckId, bool isGray) {
+    for (int slot = DeckCardIdStartNum; slot <= DeckCardMaxCount + 1; ++slot) {
+        const Ref<CardSprite> cell = slot <= DeckCardMaxCount ? cellOf(deckId, slot) : friendCellOf(deckId);
+        if (cell) cell->object().getOrAdd<ZT_Card>()->setGrayout(isGray);
+    }
+}
+
+void DeckView::setGrayOutCard(int deckIndex) { dimPage(deckIndex, true); }
 
 void DeckView::ResetGrayOutCard() {
-    for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) tintPage(deckId, 1);
+    for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) dimPage(deckId, false);
 }
 
 Ref<Object> DeckView::part(std::string_view name) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 
 #include "cards/CardScreens.h"
@@ -29,6 +30,23 @@ public:
     const UserCards* GetUserDeckCardDatas(int deckId);
     bool CheckExistDeckLeaderCard(int deckId) const;
 
+    // The rows of a reply, of the view's kind of deck: some slots, a whole deck, totals.
+    template <class Slot>
+    void RegisterUserDeckList(const Ref<ListOf<Slot>>& userDeckList) {
+        StoredDecks::mergeSlots(userDeckList);
+        loadDecks();
+    }
+    template <class Slot>
+    void RegisterUserDeckList(int deckId, const Ref<ListOf<Slot>>& userDeckList) {
+        StoredDecks::replaceDeck(deckId, userDeckList);
+        loadDecks();
+    }
+    template <class Status>
+    void RegisterUserDeckStatusList(const Ref<ListOf<Status>>& userDeckStatusList) {
+        StoredDecks::mergeTotals(userDeckStatusList);
+        loadDeckTotals();
+    }
+
     Routine ChangeDeck(int deckId);
     /// The scroller has come to this page, counted from 1.
     virtual void OnEndSnap(int screen);
@@ -53,8 +71,8 @@ protected:
     virtual DeckCards readCards() const { return {}; }
     virtual DeckTotals readTotals() const { return {}; }
 
-    void loadUserStatus();
-    void loadDeckCards() { userDeckCardDataDic = readCards(); }
+    /// Their cards, which one is the main deck, and what they may cost.
+    void loadDecks();
     void loadDeckTotals();
     /// Finds the objects; from here on the view can turn its pages.
     void findParts();
@@ -62,8 +80,10 @@ protected:
 
     /// The closest object of that name, hidden or not: below this one, or else anywhere.
     Ref<Object> part(std::string_view name) const;
+    /// Goes through the cells of all pages; an empty slot comes without a card.
+    void forEachSlot(const std::function<void(CardSprite& cell, const Ref<UserCard>& card, int deckId, int slot)>& visit);
     /// With its attribute, or as an empty slot. Marks and listeners of what the cell showed before are gone.
-    static void showCard(CardSprite& cell, const Ref<UserCard>& card, bool large);
+    static void showCard(CardSprite& cell, const Ref<UserCard>& card, bool large, float smallIconSize = 20);
 
     std::optional<DeckCards> userDeckCardDataDic;
     std::optional<DeckTotals> userDeckStatusDic;
@@ -71,7 +91,7 @@ protected:
 
 private:
     Ref<CardSprite> cellNamed(int deckId, const Text& name) const;
-    void tintPage(int deckId, float brightness);
+    void dimPage(int deckId, bool isGray);
 
     Ref<PageView> scroller_;
     Ref<Object> pages_;

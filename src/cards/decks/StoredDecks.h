@@ -64,13 +64,19 @@ void replaceDeck(int deckId, const Ref<ListOf<Slot>>& rows) {
     });
 }
 
-/// The rows take the place of all those of their decks.
+/// A row takes the place of that of its deck, or in a match deck of its group. One that names none is not kept.
 template <class Status>
 void mergeTotals(const Ref<ListOf<Status>>& rows) {
-    change<Status>([&rows](ListOf<Status>& stored) {
-        std::erase_if(stored, [&rows](auto& old) { return rows && rows->find(&Status::DECK_ID, old->DECK_ID); });
-        for (auto& row : rows)
-            if (row->DECK_ID != -1) stored.push_back(row);
+    const auto placeOf = [](const Ref<Status>& row) {
+        if constexpr (requires { row->GROUP_ID; }) return std::pair(row->DECK_ID, row->GROUP_ID);
+        else return std::pair(row->DECK_ID, 0);
+    };
+    change<Status>([&](ListOf<Status>& stored) {
+        for (auto& row : rows) {
+            const std::pair place = placeOf(row);
+            std::erase_if(stored, [&](auto& old) { return placeOf(old) == place; });
+            if (place.first != -1 && place.second != -1) stored.push_back(row);
+        }
     });
 }
 }  // namespace StoredDecks

@@ -1,9 +1,7 @@
 #include "cards/decks/ZT_Deck.h"
 
 #include "cards/CardSprite.h"
-#include "cards/ZT_Card.h"
 #include "cards/decks/DeckEdit.h"
-#include "cards/pages/CardDetail.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_User.h"
@@ -16,13 +14,6 @@ REGISTER(ZT_Deck)
 
 namespace {
 bool isStageSelect() { return ZT_GameMaster::getInstance().TargetMode == FriendMode::StageSelect; }
-
-template <class Row>
-bool marksSlot(const Ref<ListOf<Row>>& rows, int deckId, int slot) {
-    return std::any_of(begin(rows), end(rows), [=](auto& row) { return row->DECK_ID == deckId && row->DECK_ORDER == slot; });
-}
-
-Text withBonus(int total, int bonus) { return format("{0}({1}{2})", total, bonus >= 0 ? "+" : "", bonus); }
 
 std::vector<DeckLimit> debugLimits() {
     const std::vector<Text> kinds = split(Preferences::getText("eventLimitId", "0"), ";");
@@ -41,8 +32,7 @@ DeckTotals ZT_Deck::readTotals() const {
 void ZT_Deck::Init(int deckId, Ref<ListOf<L_DECK_STATUS>> statuses, Specials specials, EventSpecials eventSpecials,
                    LeaderSpecials leaderSpecials) {
     objQuestStageSelect = Object::find("QuestStageSelect");
-    loadUserStatus();
-    loadDeckCards();
+    loadDecks();
     loadDeckTotals();
     initViewDeckId = deckId == 0 ? MainDeckId : deckId;
     if (isStageSelect()) {
@@ -58,45 +48,25 @@ void ZT_Deck::Init(int deckId, Ref<ListOf<L_DECK_STATUS>> statuses, Specials spe
 }
 
 void ZT_Deck::settingObjects() {
-    findParts();
-    CardScreens::setCaptions(deckContents, {{"DeckStatus/ChangeMainDeckButton/Text", "SetMainDeck"},
-                                          {"DeckStatus/DeckAtt/LabelAttTotal", "AttackTotal"},
-                                          {"DeckStatus/DeckDef/LabelDefTotal", "DefenseTotal"},
-                                          {"DeckStatus/DeckHP/LabelHPTotal", "HpTotal"},
-                                          {"DeckStatus/DeckCost/LabelCostTotal", "CostTotal"}});
-    CardScreens::setCaptions(part("DebugDialog"), {{"OK", "GoToQuest"}});
-    CardScreens::setCaptions(part("MultiSelectButton"), {{"Text", "DeckMultiSelectButton"}});
+    PartyDeckView::settingObjects();
     goButton = part("GotoQuestButton");
     // The editor has no quest to keep a deck out of, and the card list beside it has a "Mask" of its own.
     if (!limitMask_ && !get<DeckEdit>()) limitMask_ = part("Mask");
     for (const char* name : {"Mask1", "Mask2"})
         if (const Ref<Object> shade = limitMask_ ? limitMask_->child(name) : nullptr) shade->get<Image>()->setColor({0, 0, 0, 0.125f});
     CardScreens::setText(limitMask_, "Text", "");
-    ResetGrayOutCard();
 }
 
 // --- slots ---
 
 void ZT_Deck::SetDeckCards(const Specials& specials, const EventSpecials& eventSpecials, const LeaderSpecials& leaderSpecials) {
-    for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) {
-        const UserCards* cards = GetUserDeckCardDatas(deckId);
-        for (int slot = DeckCardIdStartNum; slot <= DeckCardMaxCount; ++slot) {
-            const Ref<CardSprite> cell = cellOf(deckId, slot);
-            if (!cell) continue;
-            showCard(*cell, cards ? (*cards)[slot - DeckCardIdStartNum] : nullptr, slot == DeckCardIdStartNum && !isStageSelect());
-            wireSlot(*cell);
-            if (!cell->CardData) continue;
-            Object* const go = &cell->object();
-            const bool leads = marksSlot(leaderSpecials, deckId, slot), counts = marksSlot(specials, deckId, slot);
-            if (leads) registerMark(ZT_Card::setLeaderSpecialMark(go));
-            if (counts) registerMark(ZT_Card::setNormalSpecialMark(go));
-            if (leads || counts) ZT_Card::setSpecialFrame(go);
-            if (marksSlot(eventSpecials, deckId, slot)) registerMark(ZT_Card::setEventSpecialMark(go));
-        }
-    }
+    fillSlots(placesOf(specials), placesOf(eventSpecials), placesOf(leaderSpecials));
 }
 
-void ZT_Deck::wireSlot(CardSprite& cell) {
+void ZT_Deck::showSlot(CardSprite& cell, const Ref<UserCard>& card, int slot) {
+    const bool isLeader = slot == DeckCardIdStartNum;
+    showCard(cell, card, isLeader && !isStageSelect());
+    if (isLeader) CardScreens::setCaptions(cell.object().parent(), {{"Hint", isStageSelect() ? "Deck_QuestHint" : "Deck_EditHint"}});
     cell.setInteractable(!isStageSelect());
     if (isStageSelect()) return CardScreens::onLongPress(&cell.object(), bind(this, [this, &cell] { onLongTapInQuest(cell); }));
     DeckEdit* const editor = object().peek<DeckEdit>();
@@ -109,62 +79,20 @@ void ZT_Deck::registerMark(const Ref<ClipPlayer>& animation) {
     if (animation && objQuestStageSelect) objQuestStageSelect->call("SetSpecialAnimation", Ref(&animation->object()));
 }
 
-void ZT_Deck::SetFriendCard(const Ref<UserCard>& cardData, bool isSpecial, bool isEventSpecial) {
-    for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) {
-        const Ref<CardSprite> cell = friendCellOf(deckId);
-        if (!cell) continue;
-        Object* const go = &cell->object();
-        showCard(*cell, cardData, false);
-        cell->setInteractable(false);
-        CardScreens::onLongPress(go, bind(this, [this, go] { object().call("onLongTapCardSprite", Ref(go)); }));
-        if (isSpecial) {
-            registerMark(ZT_Card::setNormalSpecialMark(go));
-            ZT_Card::setSpecialFrame(go);
-        }
-        if (isEventSpecial) ZT_Card::setEventSpecialMark(go);
-    }
-}
-
 // --- totals ---
 
-void ZT_Deck::showDeckName(const Text& number, const Text& name) {
-    CardScreens::setText(deckContents, "DeckStatus/DeckInfoTop/DeckNo", number);
-    CardScreens::setText(deckContents, "DeckStatus/DeckInfoTop/DeckName", name);
-}
-
-void ZT_Deck::showTotals(const DeckStatus& totals) {
-    CardScreens::setText(deckContents, "DeckStatus/DeckAtt/ValueAttTotal", withBonus(totals.TotalAttack, totals.BonusAttack));
-    CardScreens::setText(deckContents, "DeckStatus/DeckDef/ValueDefTotal", withBonus(totals.TotalDefense, totals.BonusDefense));
-    CardScreens::setText(deckContents, "DeckStatus/DeckHP/ValueHPTotal", withBonus(totals.TotalHp, totals.BonusHp));
-    CardScreens::setText(deckContents, "DeckStatus/DeckCost/ValueCostTotal", format("{0}/{1}", totals.TotalCost, DeckMaxCost));
-}
-
-void ZT_Deck::SetDeckTotalParameter() {
-    if (UserSelectQuestInfo::SelectAreaId != 0)
-        showDeckName("デッキ", toText(SelectDeckId));
-    else
-        showDeckName(ZT_CommonText::Get("DeckNo", SelectDeckId), ZT_CommonText::Get("DeckName"));
-    if (!customDeckStatusDic) {
-        if (const DeckStatus* totals = GetUserDeckStatus(SelectDeckId)) showTotals(*totals);
-    } else if (customDeckStatusDic->contains(SelectDeckId)) {
-        showTotals(customDeckStatusDic->at(SelectDeckId));
-    }
-}
-
-void ZT_Deck::ReloadDeckTotalParameter() {
+void ZT_Deck::nameDeck(bool isReloaded) {
+    if (!isReloaded && UserSelectQuestInfo::SelectAreaId != 0) return showDeckName("デッキ", toText(SelectDeckId));
     showDeckName(ZT_CommonText::Get("DeckNo", SelectDeckId), ZT_CommonText::Get("DeckName"));
-    if (!isDeckId(SelectDeckId)) return;
-    if (!userDeckStatusDic) loadDeckTotals();
-    userDeckStatusDic->erase(SelectDeckId);
-    const DeckTotals stored = readTotals();
-    if (!stored.contains(SelectDeckId)) return;
-    DeckStatus totals = (*userDeckStatusDic)[SelectDeckId] = stored.at(SelectDeckId);
-    if (const Ref<UserCard> card = UserSelectQuestInfo::SelectFriendCardData) {
-        totals.TotalAttack += card->Attack, totals.BonusAttack += card->BonusAttack;
-        totals.TotalDefense += card->Defense, totals.BonusDefense += card->BonusDefense;
-        totals.TotalHp += card->Hp, totals.BonusHp += card->BonusHp;
-    }
-    showTotals(totals);
+}
+
+DeckStatus ZT_Deck::withFriend(DeckStatus totals) const {
+    const Ref<UserCard> card = UserSelectQuestInfo::SelectFriendCardData;
+    if (!card) return totals;
+    totals.TotalAttack += card->Attack, totals.BonusAttack += card->BonusAttack;
+    totals.TotalDefense += card->Defense, totals.BonusDefense += card->BonusDefense;
+    totals.TotalHp += card->Hp, totals.BonusHp += card->BonusHp;
+    return totals;
 }
 
 void ZT_Deck::OnEndSnap(int screen) {
@@ -180,8 +108,6 @@ void ZT_Deck::OnEndSnap(int screen) {
     ReloadDeckTotalParameter();
 }
 
-// --- replies ---
-
 void ZT_Deck::UpdateMainDeck(int deckId) {
     MainDeckId = deckId;
     CardScreens::enable(changeMainDeckButton, SelectDeckId != MainDeckId);
@@ -189,23 +115,6 @@ void ZT_Deck::UpdateMainDeck(int deckId) {
     if (!status) return;
     status->MAIN_DECK_ID = deckId;
     ZT_User::SetU_Status(status);
-}
-
-void ZT_Deck::RegisterUserDeckList(const Ref<ListOf<U_DECK>>& userDeckList) {
-    StoredDecks::mergeSlots(userDeckList);
-    loadUserStatus();
-    loadDeckCards();
-}
-
-void ZT_Deck::RegisterUserDeckList(int deckId, const Ref<ListOf<U_DECK>>& userDeckList) {
-    StoredDecks::replaceDeck(deckId, userDeckList);
-    loadUserStatus();
-    loadDeckCards();
-}
-
-void ZT_Deck::RegisterUserDeckStatusList(const Ref<ListOf<U_DECK_STATUS>>& userDeckStatusList) {
-    StoredDecks::mergeTotals(userDeckStatusList);
-    loadDeckTotals();
 }
 
 // --- the limits of an event's quest ---
@@ -252,14 +161,7 @@ void ZT_Deck::onArrow() {
 }
 
 void ZT_Deck::onLongTapInQuest(CardSprite& cell) {
-    if (!cell.CardData) return;
-    CardScreens::playClick();
-    if (CardListWindow* window = CardScreens::window(CardScreens::questSelect)) {
-        window->SetFilter(false);
-        window->CloseWindow();
-    }
-    CardDetail::open(cell.CardData, CardListType::DeckSelect, false, false);
-    CardScreens::takeFooter(bind(this, &ZT_Deck::OnEndTap));
+    if (showDetail(cell, CardScreens::questSelect, CardListType::DeckSelect)) CardScreens::takeFooter(bind(this, &ZT_Deck::OnEndTap));
 }
 
 void ZT_Deck::OnEndTap(const Text&) {

@@ -1,15 +1,13 @@
 #pragma once
 #include "cards/decks/DeckLimits.h"
-#include "cards/decks/DeckView.h"
-
-class ClipPlayer;
+#include "cards/decks/PartyDeckView.h"
 
 /// The nine decks for quests: in the editor, and on the way into a quest, where it also shows the friend's card, the cards that
 /// count more there, and whether the deck may enter. It sends no request; its page hands it the replies.
 ///
 /// The pages before a quest hear of it by their operations: "QuestStageSelect" by `SetSpecialAnimation` (with the mark),
 /// `ResetSpecialAnimation` and `resetFriendData`, a page on the view's own object by `onLongTapCardSprite` (with the friend's cell).
-class ZT_Deck : public DeckView {
+class ZT_Deck : public PartyDeckView {
     COMPONENT(ZT_Deck)
 public:
     using isLimitQuest = DeckLimit::Kind;
@@ -23,17 +21,9 @@ public:
     void Init(int deckId, Ref<ListOf<L_DECK_STATUS>> lDeckStatusList = {}, Specials lDeckSpecialCardList = {},
               EventSpecials lDeckEventSpecialCardList = {}, LeaderSpecials lDeckLeaderSpecialCardList = {});
     void SetDeckCards(const Specials& specials = {}, const EventSpecials& eventSpecials = {}, const LeaderSpecials& leaderSpecials = {});
-    void SetFriendCard(const Ref<UserCard>& cardData, bool isSpecial, bool isEventSpecial);
-    void SetDeckTotalParameter();
-    /// Reads the shown deck's totals anew, and adds the card of the friend who comes along.
-    void ReloadDeckTotalParameter();
     void OnEndSnap(int screen) override;
 
     void UpdateMainDeck(int deckId);
-    // The rows of a reply: some slots, a whole deck, totals.
-    void RegisterUserDeckList(const Ref<ListOf<U_DECK>>& userDeckList);
-    void RegisterUserDeckList(int deckId, const Ref<ListOf<U_DECK>>& userDeckList);
-    void RegisterUserDeckStatusList(const Ref<ListOf<U_DECK_STATUS>>& userDeckStatusList);
 
     /// Dims the deck, locks the quest's button and tells why, if it breaks a limit: of the quest, or with `debug` of the preferences.
     void SetLimitDeckCards(int deckIndex, bool debug);
@@ -63,15 +53,15 @@ protected:
     DeckTotals readTotals() const override;
 
 private:
-    void settingObjects();
-    void wireSlot(CardSprite& cell);
-    void registerMark(const Ref<ClipPlayer>& animation);
-    void showDeckName(const Text& number, const Text& name);
-    void showTotals(const DeckStatus& totals);
+    void settingObjects() override;
+    void showSlot(CardSprite& cell, const Ref<UserCard>& card, int slot) override;
+    void onFriendLongTap(const Ref<Object>& cell) override { object().call("onLongTapCardSprite", cell); }
+    void registerMark(const Ref<ClipPlayer>& animation) override;
+    void nameDeck(bool isReloaded) override;
+    DeckStatus withFriend(DeckStatus totals) const override;
     void showLimitVerdict(int deckIndex, bool passes, const Text& explanation);
     void onArrow();
     void onLongTapInQuest(CardSprite& cell);
 
-    std::optional<DeckTotals> customDeckStatusDic;  // in the quest that is being chosen
     Ref<Object> objQuestStageSelect, limitMask_;
 };

@@ -25,9 +25,12 @@ Text iconOfChoice(const Object& button) {
 }
 }  // namespace
 
+ZT_DeckSort::ZT_DeckSort() {
+    std::erase(selectedCardTypes, CharacterType::Other);
+    DeckSortButtons = {DeckSortType::Attack, DeckSortType::Defense, DeckSortType::HP};
+}
+
 void ZT_DeckSort::Init() {
-    if (!CardSortWindowObj) std::erase(selectedCardTypes, CharacterType::Other);
-    CardSortButtons = {DeckSortType::Attack, DeckSortType::Defense, DeckSortType::HP};
     SelectedSortType = DeckSortType::Attack;
     SelectedSortOrder = SortOrder::Desc;
     useWindow(CardSortWindowObj ? CardSortWindowObj : child("DeckSortWindow"));
@@ -45,6 +48,7 @@ void ZT_DeckSort::setCheckIcon(const Ref<Object>& target, bool enable) {
 }
 
 void ZT_DeckSort::OnOkButtonClick() {
+    if (!CardSortWindowObj) Init();  // asked for a deck before the window was ever shown
     CardSortFrame::OnOkButtonClick();
     UserCards cards;
     for (auto& row : ZT_LocalData::loadData<L_CARD>()) cards.push_back(make<UserCard>(*row));

@@ -10,6 +10,14 @@ class DeckSortTypeComponent : public CardSortTypeComponent {
     COMPONENT(DeckSortTypeComponent)
 public:
     CardSortType OwnDeckSortType() const { return OwnCardSortType(); }
+    void setOwnDeckSortType(CardSortType type) { setOwnCardSortType(type); }
+};
+
+/// The choices of a formation as one record.
+struct DeckSortCondition {
+    std::vector<CharacterType> CharacterTypes;
+    CardSortType SortType = CardSortType::None;
+    ZT_Def::SortOrder Order{};
 };
 
 /// The automatic formation: in the window "DeckSortWindow" the player says which cards may come and what counts, and the first
@@ -20,6 +28,14 @@ public:
     using DeckSortType = CardSortType;  // of which it offers Attack, Defense and HP
     using DeckSortData = CardSortData;
 
+    std::vector<DeckSortType>& DeckSortButtons = CardSortButtons;
+    // Carried for the page; the window goes by none of them.
+    Text DeckSortConditionName;
+    DeckSortType FirstSortType = DeckSortType::None;
+    SortOrder FirstSortOrder{};
+    CharacterType SelectedCharacterType = CharacterType::None, OwnCardType = CharacterType::None;
+
+    ZT_DeckSort();
     void Init();
     void ShowCardSortWindow() override { openWithKeptAttributes(); }
     void OnFormationButtonClick();

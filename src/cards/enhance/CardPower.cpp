@@ -124,7 +124,7 @@ int CardPower::cost() const {
 }
 
 void CardPower::setFooterLabel() {
-    setFooterText("Expense/Value", toText(cost()));
+    SetCardMixExpenseValue(cost());
     if (mCardList) mCardList->SetCardSelectExpenseValue(cost());
 }
 

@@ -20,6 +20,7 @@ public:
     void TurnOffCardMixFooter() { showFooter(false); }
     OPERATION(TurnOffCardMixFooter);
     void SetCardMixUntilLevelUpValue(const UserCard& card) { showExpBar(card); }
+    void _onGetUserTableAPI(bool bConnect) { onEnhanced(bConnect); }
 
     // --- the window that counts ---
     void PlusSliderValue() { moveSlider(1); }

@@ -163,9 +163,7 @@ std::array<int, 3> EnhancePage::additions() const {
 Text EnhancePage::GetExpText(const Ref<UserCard>& card) { return card ? CardDetail::GetExpText(*card) : ""; }
 
 float EnhancePage::CalcUiSliderValue(float nowValue, float startValue, float endValue) {
-    const float way = nowValue - startValue;
-    if (way <= 0) return way;
-    return endValue > startValue ? way / (endValue - startValue) : 1;
+    return EnhanceResult::CalcUiSliderValue(nowValue, startValue, endValue);
 }
 
 void EnhancePage::showExpBar(const UserCard& card) {

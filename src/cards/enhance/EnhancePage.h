@@ -2,6 +2,7 @@
 #include "cards/CardScreens.h"
 #include "cards/enhance/EnhanceRules.h"
 #include "cards/list/ZT_CardList.h"
+#include "engine/base/Format.h"
 #include "home/PageBase.h"
 
 /// What the three pages that make a card stronger share. The card menu makes one beside the card list, and from then on the two
@@ -33,8 +34,9 @@ public:
     virtual void onCardDetailBackButtonClick();
     OPERATION(onCardDetailBackButtonClick);
 
+    void SetCardMixExpenseValue(int gold) { setFooterText("Expense/Value", toText(gold)); }
+    void SetCardMixGetExpValue(int exp) { setFooterText("GetExp/Value", toText(exp)); }
     static Text GetExpText(const Ref<UserCard>& card);
-    /// How far between the ends a value lies; 1 if they leave no room, and not above 0 until it has passed the start.
     static float CalcUiSliderValue(float nowValue, float startValue, float endValue);
 
     void onPageStart() override;

@@ -24,7 +24,7 @@ constexpr char skillLevelLabel[] = "SkillTexts/CardDetail_SkillLv";
 
 Text frameOf(const Text& value) { return "CardDataTexts/CardDataFrame_" + value; }
 
-float gaugeOf(const UserCard& card) { return std::clamp(EnhancePage::CalcUiSliderValue(card.Exp, card.LevelBeginExp, card.LevelEndExp), 0.f, 1.f); }
+float gaugeOf(const UserCard& card) { return std::clamp(EnhanceResult::CalcUiSliderValue(card.Exp, card.LevelBeginExp, card.LevelEndExp), 0.f, 1.f); }
 }  // namespace
 
 void EnhanceResult::show(const Ref<UserCard>& beforeCardData, const Ref<UserCard>& afterCardData, CardEnhanceResultType type,
@@ -42,6 +42,12 @@ void EnhanceResult::onDestroy() {
 }
 
 // --- what it shows ---
+
+float EnhanceResult::CalcUiSliderValue(float nowValue, float startValue, float endValue) {
+    const float way = nowValue - startValue;
+    if (way <= 0) return way;
+    return endValue > startValue ? way / (endValue - startValue) : 1;
+}
 
 void EnhanceResult::write(std::string_view path, const Text& text) { CardScreens::setText(&object(), path, text); }
 

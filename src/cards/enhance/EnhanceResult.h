@@ -14,6 +14,8 @@ public:
     static constexpr int MaxLevelStepValue = 10;  // for each limit break
 
     void show(const Ref<UserCard>& beforeCardData, const Ref<UserCard>& afterCardData, CardEnhanceResultType type, CardStrengthenResultMode mode);
+    void InitView();
+    void Init();  // plays the show from its start
     void OnOkButtonClick();
     OPERATION(OnOkButtonClick);
     void showResult();
@@ -28,13 +30,23 @@ public:
     OPERATION(SetShowResultSkipFlag);
     // The arrow and the value behind it.
     void HideAnimateAfterAttLabel() { hideAnimateAfterLabel("Att"); }
+    OPERATION(HideAnimateAfterAttLabel);
     void HideAnimateAfterDefLabel() { hideAnimateAfterLabel("Def"); }
+    OPERATION(HideAnimateAfterDefLabel);
     void HideAnimateAfterHpLabel() { hideAnimateAfterLabel("Hp"); }
+    OPERATION(HideAnimateAfterHpLabel);
     void HideAnimateAfterLevelLabel() { hideAnimateAfterLabel("Level"); }
+    OPERATION(HideAnimateAfterLevelLabel);
     void ShowAnimateAfterAttLabel(float delay) { showAnimateSlideInLabel("Att", delay); }
+    OPERATION(ShowAnimateAfterAttLabel);
     void ShowAnimateAfterDefLabel(float delay) { showAnimateSlideInLabel("Def", delay); }
+    OPERATION(ShowAnimateAfterDefLabel);
     void ShowAnimateAfterHpLabel(float delay) { showAnimateSlideInLabel("Hp", delay); }
+    OPERATION(ShowAnimateAfterHpLabel);
     void ShowAnimateAfterLevelLabel(float delay) { showAnimateSlideInLabel("Level", delay); }
+    OPERATION(ShowAnimateAfterLevelLabel);
+    /// How far between the ends a value lies; 1 if they leave no room, and not above 0 until it has passed the start.
+    static float CalcUiSliderValue(float nowValue, float startValue, float endValue);
 
     void onDestroy() override;
 
@@ -63,8 +75,6 @@ protected:
     Ref<Object> limitBreakChangeEffectObj;
 
 private:
-    void InitView();
-    void Init();
     Routine animateShowResult();
     Ref<Object> makeEffect(const Text& name);
     Routine fillGauge(float to);

@@ -2,6 +2,7 @@
 
 #include "cards/CardLevels.h"
 #include "cards/CardSprite.h"
+#include "cards/pages/CardDetail.h"
 #include "core/ZT_CommonText.h"
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
@@ -15,16 +16,20 @@ REGISTER(MaterialPage)
 namespace {
 bool isItemCard(const Ref<UserCard>& card) { return card->Id == -1; }
 
+/// A material that has become a favourite in its detail is safe from then on.
+bool isSaved(const Ref<UserCard>& card) {
+    const Ref<L_CARD> row = gameData().listL_Card->find(&L_CARD::ID, card->Id);
+    return card->Favorite || (row && row->FAVORITE == 1);
+}
+
 Text withAddition(int value, int plus) { return plus == 0 ? toText(value) : format("{0}<color='red'>(+ {1})</color>", value, plus); }
 }  // namespace
 
 void MaterialPage::Init() {
-    if (bIsBack) {
-        restoreSelection();
-    } else {
-        addItemCards();
-        fillMaterialCells();
-    }
+    if (bIsBack) restoreSelection();
+    else addItemCards();
+    std::erase_if(mCardList->SelectedUserCardList, isSaved);
+    fillMaterialCells();
     showBaseCard();
     const Ref<UserCard>& card = baseCard();
     if (!card) return;
@@ -36,21 +41,9 @@ void MaterialPage::Init() {
     setFooterLabel();
 }
 
-/// A material that has become a favourite in its detail is safe from then on.
 void MaterialPage::SetActive(bool isActive) {
     EnhancePage::SetActive(isActive);
-    if (!isActive || !mCardList) return;
-    const auto isSaved = [](const Ref<UserCard>& card) {
-        const Ref<L_CARD> row = gameData().listL_Card->find(&L_CARD::ID, card->Id);
-        return card->Favorite || (row && row->FAVORITE == 1);
-    };
-    const auto cells = materialCells();
-    if (std::ranges::none_of(cells, [&](auto& cell) { return cell->CardData && isSaved(cell->CardData); })) return;
-    restoreSelection();
-    std::erase_if(mCardList->SelectedUserCardList, isSaved);
-    rememberSelection();
-    bIsBack = false;
-    Init();
+    if (isActive && mCardList && std::ranges::any_of(materialCells(), [](auto& cell) { return cell->CardData && isSaved(cell->CardData); })) Init();
 }
 
 // --- the selection ---
@@ -81,16 +74,20 @@ void MaterialPage::restoreSelection() {
     }
 }
 
-void MaterialPage::addItemCards() {
-    ZT_CardList& list = *mCardList;
-    std::erase_if(list.SelectedUserCardList, isItemCard);
-    for (auto [itemId, count] : MaterialCounts(list.SelectedUserMaterialList)) {
+UserCards MaterialPage::withItemCards() const {
+    UserCards cards = mCardList->SelectedUserCardList;
+    std::erase_if(cards, isItemCard);
+    for (auto [itemId, count] : mCardList->SelectedUserMaterialList) {
         const Ref<M_CARD> master = gameData().dicM_Card->get(toText(ZT_CardList::GetMaterialIdtoCardId(itemId)));
-        if (count == 0)
-            list.SelectedUserMaterialList.remove(itemId);
-        else if (master)
-            list.SelectedUserCardList.push_back(make<UserCard>(*master));
+        if (count > 0 && master) cards.push_back(make<UserCard>(*master));
     }
+    return cards;
+}
+
+void MaterialPage::addItemCards() {
+    for (auto [itemId, count] : MaterialCounts(mCardList->SelectedUserMaterialList))
+        if (count == 0) mCardList->SelectedUserMaterialList.remove(itemId);
+    mCardList->SelectedUserCardList = withItemCards();
 }
 
 void MaterialPage::forgetSelection() {
@@ -123,8 +120,9 @@ std::vector<Ref<CardSprite>> MaterialPage::materialCells() const {
     return area ? area->getBelow<CardSprite>(true) : std::vector<Ref<CardSprite>>();
 }
 
+/// However he has left the list, the cells show all that would be used up, and nothing else.
 void MaterialPage::fillMaterialCells() {
-    const UserCards& selection = mCardList->SelectedUserCardList;
+    const UserCards selection = withItemCards();
     size_t index = 0;
     for (auto& cell : materialCells()) SetMaterialCard(*cell, index < selection.size() ? selection[index++] : nullptr);
 }
@@ -137,6 +135,13 @@ void MaterialPage::SetMaterialCard(CardSprite& cell, const Ref<UserCard>& card) 
     cell.onClick.removeAll();
     cell.onClick.add(bind(this, &MaterialPage::onMaterialCardTap));
     CardScreens::onLongPress(&cell.object(), bind(this, [this, &cell] { onMixCardLongTap(&cell.object()); }));
+}
+
+void MaterialPage::onMaterialCardLongTap(const Ref<Object>& go) {
+    const Ref<UserCard> card = go->get<CardSprite>()->CardData;
+    if (!card) return;
+    home().playSe_Button(true);
+    CardDetail::open(card, mCardList->eCardListType, true, false);
 }
 
 void MaterialPage::onMaterialCardTap() {
@@ -156,8 +161,8 @@ MaterialPage::Bill MaterialPage::billOf(bool chargesCards) const {
 
 void MaterialPage::setFooterLabel() {
     const auto [gold, exp] = bill();
-    setFooterText("Expense/Value", toText(gold));
-    setFooterText("GetExp/Value", toText(exp));
+    SetCardMixExpenseValue(gold);
+    SetCardMixGetExpValue(exp);
     mCardList->SetCardSelectExpenseValue(gold);
     mCardList->SetCardSelectGetExpValue(exp);
     SetLevelShake(isAnythingSelected());

@@ -9,6 +9,8 @@ public:
     void Init() override;
     void SetActive(bool isActive) override;
     void onCardSelectFooterOkButtonClick() override;
+    /// The detail of a cell's card over the page, without the favourite's button.
+    void onMaterialCardLongTap(const Ref<Object>& go);
 
 protected:
     /// What the selection costs and brings.
@@ -32,6 +34,7 @@ private:
     std::vector<Ref<CardSprite>> materialCells() const;
     void rememberSelection();
     void restoreSelection();
+    UserCards withItemCards() const;  // the selected cards, then one for each kind of item
     void addItemCards();
     void fillMaterialCells();
     void SetMaterialCard(CardSprite& cell, const Ref<UserCard>& card);
