@@ -77,6 +77,14 @@ def enhancing(grade):
     return group(*parts, scale=100).plays(length=3)
 
 
+def stepping(word, look, color):
+    """For each level and each limit break; the next may follow at once."""
+    return group(
+        lit_card((0, .55), (.35, 0, 'quadOut')), flash(THIN_RING, light(color), 3.2, 0, .45, order=3),
+        *in_front(rising(STARS + [SPARK], 10, 4.2, 3.4, .7, 0, .4, .2), 5),
+        group(in_front(letters(word, 64, look, bouncing(0, .6, .02), arch=.03), 8), pos=(0, -1.55)), scale=100).plays(length=.6)
+
+
 def changing():
     """The card is hidden from 0.5 to 1.7 seconds: its light turns in its place."""
     turns = [(.5 + 1.2 * (i / 8) ** .7, .04 if i % 2 else 1, 1, 'quadInOut') for i in range(9)]
@@ -94,6 +102,8 @@ def enhance_effects():
     kit = Kit('uiparts', atlas='Enhance')
     for grade, size in enumerate('SML'):
         kit.template(f'Effect_Enhance_{size}', enhancing(grade))
+    kit.template('Effect_LevelUp', stepping('レベルアップ！', SKY, CYAN))
+    kit.template('Effect_LimitBreak', stepping('限界突破！', GOLD, WARM))
     kit.template('LimitBreak_Change', changing())
     return kit
 

@@ -38,7 +38,13 @@ void PartyDeckView::fillSlots(const Places& specials, const Places& eventSpecial
 void PartyDeckView::markSpecial(Object* cell, bool asLeader, bool asMember) {
     if (asLeader) registerMark(ZT_Card::setLeaderSpecialMark(cell));
     if (asMember) registerMark(ZT_Card::setNormalSpecialMark(cell));
-    if (asLeader || asMember) ZT_Card::setSpecialFrame(cell);
+    if (!asLeader && !asMember) return;
+    ZT_Card::setSpecialFrame(cell);
+    // Around a slot of whatever size, and behind the marks.
+    if (const Ref<Object> frame = cell->child("SpecialFrame")) {
+        frame->setSizeDelta(cell->size() + vec2(6));
+        frame->setIndex(0);
+    }
 }
 
 void PartyDeckView::SetFriendCard(const Ref<UserCard>& cardData, bool isSpecial, bool isEventSpecial) {

@@ -177,6 +177,14 @@ Routine EnhanceResult::playEnhanceEffect() {
     if (enhanceEffectObj) enhanceEffectObj->destroy();
 }
 
+void EnhanceResult::celebrateStep(const Text& effect, const Text& sound) {
+    if (isShowResultSkip) return;
+    ZT_Sound::loadPlaySE(sound);
+    if (enhanceEffectObj) enhanceEffectObj->destroy();
+    enhanceEffectObj = makeEffect(effect);
+    CardScreens::show(enhanceEffectObj, true);
+}
+
 Routine EnhanceResult::fillGauge(float to) {
     while (expBarSlider && !isShowResultSkip && expBarSlider->value() < to) {
         expBarSlider->setValue(std::min(expBarSlider->value() + 0.05f, to));
@@ -189,7 +197,7 @@ Routine EnhanceResult::AnimateExpGauge() {
     if (levelUpCount >= 1) playLevelUpVoice();
     for (int level = 0; level < levelUpCount; ++level) {
         co_await fillGauge(1);
-        if (!isShowResultSkip) ZT_Sound::loadPlaySE("CardMix_LevelUp");
+        celebrateStep("Effect_LevelUp", "CardMix_LevelUp");
         co_await stepLabel(child(levelLabel), 1);
         if (expBarSlider) expBarSlider->setValue(0);
     }
@@ -216,7 +224,7 @@ Routine CardLimitBreakResult::stepLimitBreaks() {
         if (i < levelSteps) stepLabel(child(maxLevelLabel), MaxLevelStepValue);
         if (i < skillSteps) stepLabel(child(skillLevelLabel), 1);
         if (i >= breaks) continue;
-        ZT_Sound::loadPlaySE("LimitBreak_Step");
+        celebrateStep("Effect_LimitBreak", "LimitBreak_Step");
         co_await stepLabel(countLabel(), 1);
     }
 }

@@ -61,6 +61,7 @@ protected:
     // The parts of a show.
     Routine playEnhanceEffect();
     Routine AnimateExpGauge();
+    void celebrateStep(const Text& effect, const Text& sound);  // a level, or a limit break
     /// Lets a label throb and adds to its number, which may follow "LV.".
     Routine stepLabel(Ref<Object> label, int by);
     /// The picture is gone for a while behind the effect.
