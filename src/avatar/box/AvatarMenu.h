@@ -26,6 +26,8 @@ public:
     OPERATION(OnAvatarBoxExpandOneButtonClick);
     void OnAvatarBoxExpandTenButtonClick() {}  // the amount is chosen on the next page
     OPERATION(OnAvatarBoxExpandTenButtonClick);
+    void onClick(Object*) {}
+    OPERATION(onClick);
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);
     void OnEndTap(const Text&) { ePhase = ACT_OUT; }

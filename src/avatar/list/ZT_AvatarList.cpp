@@ -85,7 +85,7 @@ void ZT_AvatarList::start() {
     IsSelectAvatarLimit = IsTempMoveScene = false;
     loadRows();
     AvatarSpriteComponentList.clear();
-    CardScreens::setLabelText(noAvatarDialog, ZT_CommonText::Get("Message_NoAvatar"));
+    setLabelText(noAvatarDialog, ZT_CommonText::Get("Message_NoAvatar"));
     if (!IsShowAvatarSellFooter) CardScreens::show(CardScreens::part(object(), "AvatarSellConfirmDialog"), false);
     loadAvatarModelAsset();
     ZT_IconConnect::hide();
@@ -94,7 +94,7 @@ void ZT_AvatarList::start() {
 void ZT_AvatarList::Init() {
     isAllowClick = true;
     if (const char* title = listKinds[int(eAvatarListType)].title)
-        CardScreens::setLabelText(child("NavigationBar/Text"), getAvatarListTitle(title));
+        setLabelText(child("NavigationBar/Text"), getAvatarListTitle(title));
     if (AvatarSpriteComponentList.empty() && AvatarTableObj) {
         AvatarSpriteComponentList = AvatarTableObj->getBelow<AvatarSprite>(true);
         std::erase_if(AvatarSpriteComponentList, [this](auto& cell) { return numberOf(cell->object()) < 0; });  // the prototype
@@ -183,7 +183,7 @@ void ZT_AvatarList::chooseSortRecord() {
 void ZT_AvatarList::setupSort() {
     setupAvatarList();
     setup();
-    CardScreens::setLabelText(child("NavigationBar/OptionButton/Text"), OptionButtomLabel);
+    setLabelText(child("NavigationBar/OptionButton/Text"), OptionButtomLabel);
     updateAvatarListScrollView();
 }
 
@@ -271,7 +271,7 @@ void ZT_AvatarList::SetStockAvatarNumLabelText(int val, int max) {
     if (!StockCardNumLabelsObject) return;
     ActiveUserAvatar = GetUserAvatarList();
     if (!is(AvatarListType::AvatarBook)) return showStock(StockAvatarNumText, val, max, val != int(ActiveUserAvatar->size()));
-    CardScreens::setLabelText(StockCardNumLabelsObject->child("Text"),
+    setLabelText(StockCardNumLabelsObject->child("Text"),
                               ZT_CommonText::Get("Costume_BookColects") + toText(val) + "/" + (max == -1 ? Text("???") : toText(max)));
 }
 
@@ -280,7 +280,7 @@ void ZT_AvatarList::settingObjects() {
     if (!AvatarSellFooter) return;
     CardScreens::setCaptions(AvatarSellFooter, {{"OkButton/Text", "OK"}, {"ClearButton/Text", "Reset"},
                                                 {"AvatarSellPrice/Text", "AvatarSellPrice"}, {"AvatarSellMedal/Text", "AvatarSellMedal"}});
-    CardScreens::setLabelText(AvatarSellFooter->child("AvatarSelect/Text"), ZT_CommonText::Get("SelectCnt") + " : ");
+    setLabelText(AvatarSellFooter->child("AvatarSelect/Text"), ZT_CommonText::Get("SelectCnt") + " : ");
     SetAvatarSellFooterLabel();
     enableOkButton();
 }
@@ -302,7 +302,7 @@ int ZT_AvatarList::SetAvatarSellFooterLabel() {
 }
 
 void ZT_AvatarList::SetAvatarSellSelectValue(int val) {
-    if (AvatarSellFooter) CardScreens::setLabelText(AvatarSellFooter->child("AvatarSelect/Value"), format("{0}/{1}", val, RECYCLE_LIMIT_NUM));
+    if (AvatarSellFooter) setLabelText(AvatarSellFooter->child("AvatarSelect/Value"), format("{0}/{1}", val, RECYCLE_LIMIT_NUM));
 }
 
 void ZT_AvatarList::SetAvatarSellPriceValue(int val) { writeFooterValue(AvatarSellFooter, "AvatarSellPrice", val, "Unit_Gp"); }

@@ -75,6 +75,7 @@ public:
     void GetAvatarItemBook();
     static int GetAvatarMaxStockCount();  // -1 if it isn't known
     static Text getAvatarListTitle(const Text& listType);
+    static void setLabelText(const Ref<Object>& obj, const Text& text) { CardScreens::setLabelText(obj, text); }
     void ShowNoAvatarDialog() { CardScreens::show(noAvatarDialog, true); }
     void HideNoAvatarDialog() { CardScreens::show(noAvatarDialog, false); }
 

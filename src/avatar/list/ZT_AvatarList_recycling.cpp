@@ -135,8 +135,8 @@ void ZT_AvatarList::SetResultView() {
     using ZT_CommonText::Get;
     RecycleResultDialogClusterObj->setActive(true);
     const Ref<Object> dialog = RecycleResultDialogClusterObj->child("RecycleResultDialog");
-    CardScreens::setLabelText(dialog->child("Label01RecyleDialogTitle"), Get("Costume_RecycleShortName") + Get("Result"));
-    CardScreens::setLabelText(dialog->child("ButtonOK/Text"), Get("OK"));
+    setLabelText(dialog->child("Label01RecyleDialogTitle"), Get("Costume_RecycleShortName") + Get("Result"));
+    setLabelText(dialog->child("ButtonOK/Text"), Get("OK"));
 }
 
 Ref<Object> ZT_AvatarList::InstantiateResultObject() {
@@ -150,7 +150,7 @@ void ZT_AvatarList::SetResultViewDetail(Object& row, const Text& path, const Tex
                                         const Text& unit) {
     CostumeScreens::showPicture(row.child("MaterialImage"), path, sprite);
     const auto write = [&](const char* label, const Text& text, bool isShown) {
-        CardScreens::setLabelText(row.child(label), text);
+        setLabelText(row.child(label), text);
         CardScreens::show(row.child(label), isShown);
     };
     write("Label1MaterialName", name, true);
