@@ -93,6 +93,7 @@ class FittingPage : public Component, public CostumeListPage {
     COMPONENT(FittingPage)
 public:
     std::string heard;
+    int characterInView() const override { return 1; }
     void SetCostumeBoxSort() override { heard += "first "; }
     void turnItemDisplay(const Ref<Object>& cell, bool isEnabled) override { cell->get<Button>()->setInteractable(isEnabled); }
     void SetLockData(int, bool) override {}
