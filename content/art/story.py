@@ -30,7 +30,7 @@ def place_picture(told):
         seen += placed(drawn_thing(thing, color), x, y, size * .8, turn)
     for air in told.AIR.split():
         seen += ''.join(AIRS[air](x, chance.randrange(20, 330), round(chance.uniform(.45, .8), 2), chance) for x in range(-144, 150, 6 if air == 'rain' else 16))
-    dusk = gradient('dusk', (0, DEEP, 0), (.45, DEEP, .55), (1, DEEP, .9)) + box(-150, 345, 300, 160, 0, 'url(#dusk)')
+    dusk = gradient('dusk', (0, VIOLET, 0), (.4, DUSK, .55), (1, NIGHT, .96)) + box(-150, 345, 300, 160, 0, 'url(#dusk)')
     body = singers.LAMP + f'<g transform="translate(0 799) scale(1 -1)">{ground}</g>' + within(box(-150, 0, 300, 400, 0, '#000'), seen, 'place') + dusk
     return picture(860, 1430, placed(body, 430, 0, 860 / 300), scale=PIXELS)
 
@@ -49,7 +49,7 @@ NOISES = {'cloudking': (3, 1.05), 'octopus': (1, 1.05), 'owl': (4, 1.1), 'cake':
 def guest(name, mood):
     """Stands on the origin, in units."""
     if name == 'star':
-        return glow(0, -270, 170, .7) + placed(rimmed(brand.mascot(mood)['body'], WHITE), -120, -400, 1.5)
+        return glow(0, -380, 160, .7) + placed(rimmed(brand.mascot(mood)['body'], WHITE), -112, -500, 1.4)
     if name in NEIGHBOURS:
         return placed(singers.THINGS[name][0]().replace(GLAD, GUEST_FACES[mood]), scale=NEIGHBOURS[name])
     attribute, size = NOISES[name]

@@ -8,6 +8,7 @@
 #include "server/quest/Progress.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Neighbours.h"
+#include "server/rules/Talks.h"
 
 namespace {
 constexpr std::string_view attributeWords[] = {"red", "blue", "green", "yellow", "black"};  // from 1
@@ -43,7 +44,7 @@ Layout::Layout(Player& player, const QuestId& id, const Board& board, Party& par
     stage.RESOURCES_PATH = board.line("stage").text;
     if (stage.RESOURCES_PATH.empty()) board.fail(1, "a board needs a stage");
     stage.BG_ID = toText(board.setting("sky", 1));
-    stage.START_TALK_ID = board.setting("talk", 0);
+    if (const int talk = board.setting("talk", 0); !Talks::hasWatched(player, talk)) stage.START_TALK_ID = talk;
     stage.SMALL_DAMAGE_RATE = float(player.tables().setting("QUEST_SMALL_DAMAGE_PERCENT", 0)) / 100;
     stage.BIG_DAMAGE_RATE = float(player.tables().setting("QUEST_BIG_DAMAGE_PERCENT", 0)) / 100;
     stage.DENY_CONTINUE = board.line("rules").says("noContinue");
@@ -296,7 +297,7 @@ void Layout::layGoal(const Tile& tile, int number) {
     goal.ID = number;
     goal.GOAL_ASSET_NAME = line.says("boss") ? "Goal_Boss" : "";
     goal.TALK_ID = line.value("talk");
-    goal.IS_TALK = goal.TALK_ID == 0;
+    goal.IS_TALK = goal.TALK_ID == 0 || Talks::hasWatched(player_, goal.TALK_ID);
     addPrize(P_QUEST_PRIZE::goal, number);
 }
 

@@ -60,6 +60,21 @@ TEST_F(ContentBuild, FaultsAreToldWithFileAndLine) {
     }
 }
 
+TEST_F(ContentBuild, AFaultOfAScriptIsToldWithItsLine) {
+    write("resources/Hello.txt", "hello");
+    write("tables/M_TALK.tsv", "SCENARIOS_NAME\tSHEET_NAME\tLABEL_NAME\tASSET_PATH\tSCENE_TYPE\nTea\tTea\t\ttea\t1\n");
+    for (auto [row, complaint] : {
+             std::pair{"Picture\tnoza_somersault.png", "no picture"},
+             {"Jump\tCoffee", "no label"},
+             {"Jump\tTea", "the talk never ends"},
+             {"SendMessage\tZT_GetUserName\tnobody", "ZT_GetUserName can't take"},
+             {"\tノザ\t\t\t\t\tこの一行は、窓にはいりきらないほど長いのです。", "a page has room"},
+         }) {
+        write("story/Tea.scenarios", std::string("COMMAND\tARG_1\tARG_2\tARG_3\tARG_4\tARG_5\tTEXT\nSheet\tTea\n") + row);
+        EXPECT_NE(build().find(std::string("Tea.scenarios:3: ") + complaint), std::string::npos) << complaint;
+    }
+}
+
 TEST_F(ContentBuild, OnlyChangedBundlesGetANewVersion) {
     write("resources/Hello.txt", "hello");
     write("bundles/cards/One.art", "One panel");

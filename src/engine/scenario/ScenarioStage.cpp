@@ -9,7 +9,7 @@ REGISTER(ScenarioStage)
 namespace {
 constexpr float sceneryFade = 0.6f, figureFade = 0.22f, lightFade = 0.18f;
 constexpr float entranceWay = 36;
-const Color shaded(0.72f, 0.7f, 0.84f, 1);
+const Color shaded(0.82f, 0.8f, 0.9f, 1);
 
 bool isFigureLayer(const Object& layer) { return layer.name() != ScenarioStage::background && layer.name() != ScenarioStage::foreground; }
 

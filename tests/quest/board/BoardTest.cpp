@@ -9,6 +9,8 @@
 #include "quest/board/pieces/ZT_QuestEnemy.h"
 #include "quest/board/pieces/ZT_QuestItem.h"
 #include "ui/windows/ZT_WinBase.h"
+#include "story/ZT_TalvekMng.h"
+#include "story/ZT_TalvekRecieveMessageComponent.h"
 
 namespace {
 class Board : public QuestScene {
@@ -133,6 +135,19 @@ TEST_F(Board, ABreakTileClosesBehindThePlayer) {
     EXPECT_FALSE(isOpen(1, 0));
     EXPECT_EQ(ZT_LocalData::loadData<L_TEMP_BREAK_TILE>()->front()->PASSED, 1);
     EXPECT_EQ(ZT_LocalData::loadData<L_TEMP_TALK>()->front()->TALK_ID, 987654);
+}
+
+TEST_F(Board, ATalkChangesTheSongAndLearnsOfTheBoard) {
+    open("S,*,@");
+    quest->cLTempStage->QUEST_SUB_ID = 2;
+    quest->cLTempStage->BG_ID = "04";
+    const Ref<ScenarioPlayer> player = ZT_TalvekMng::Engine();
+    player->parameters.define("sub", "int", "");
+    player->parameters.define("active", "bool", "true");
+    for (ScenarioMessage message : {ScenarioMessage{"ZT_ChangeBgm", "3"}, {"ZT_GetQuestSubId", "sub"}, {"ZT_CheckActivePlanet", "active"}})
+        player->get<ZT_TalvekRecieveMessageComponent>()->OnDoCommand(message);
+    EXPECT_EQ(ZT_LocalData::loadData<L_TEMP_STAGE>()->front()->NOTE_LV, 3);
+    EXPECT_EQ(player->parameters.insertInto("<param=sub> <param=active>"), "2 False");
 }
 
 TEST_F(Board, ItemsAreTakenOnceAndAKeyAppearsByTheCoins) {
