@@ -43,7 +43,7 @@ GUEST_FACES = {
     'sad': DOTS + pair(line('M16 -20 L38 -12', INK, 5) + sign(DROP, 40, 22, 11, '#8fdcff')) + line('M-11 31 Q0 20 11 31', INK, 5),
 }
 NEIGHBOURS = {'cat': 1.35, 'bear': 1.25, 'kettle': 1.3, 'flower': 1.25}
-NOISES = {'cloudking': (3, 1.05), 'octopus': (1, 1.05), 'owl': (4, 1.1), 'cake': (0, 1.05), 'puff': (2, 1.5), 'drum': (0, 1.5)}  # attribute, size
+NOISES = {'cloudking': (3, .95), 'octopus': (1, .95), 'owl': (4, 1), 'cake': (0, .95), 'puff': (2, 1.2), 'drum': (0, 1.5)}  # attribute, size
 
 
 def guest(name, mood):
@@ -82,8 +82,8 @@ def airs():
     def layer(*things):
         return group(*things, scale=100)
     return {
-        'Notes': layer(particles(NOTES, covering=True, rate=5, duration=1, bursts='0 2', loop=True, life=(3, 4.5), speed=(1, 2), direction=(75, 105), area=(7, 2),
-                                 width=(.35, .6), growth='0, 1, 1, 1, 0', spin=(-25, 25), pos=(0, -1.5), order=1)),
+        'Notes': layer(particles(NOTES, covering=True, rate=5, duration=1, bursts='0 2', loop=True, life=(2.5, 4), speed=(.8, 1.4), direction=(75, 105), area=(8, 1),
+                                 width=(.35, .6), growth='0, 1, 1, 1, 0', spin=(-25, 25), pos=(0, 1.4), order=1)),
         'Sparkles': layer(particles(SPARK, rate=12, duration=1, loop=True, life=(1, 2), speed=(0, .2), direction=(0, 360), area=(8, 9), width=(.2, .5),
                                     growth='0, 1, 0', color=LEMON, pos=(0, 1.5), order=1)),
         'Confetti': layer(particles([charm(STAR, color) for color in GAY], covering=True, rate=10, duration=1, loop=True, life=(4, 5), speed=(1.6, 2.6),

@@ -21,7 +21,7 @@ protected:
 }  // namespace
 
 TEST_F(TalkPlay, EveryTalkOfTheGamePlaysToItsEndReadOrSkipped) {
-    std::ifstream table(CONTENT "/tables/M_TALK.tsv");
+    std::ifstream table(App::folder() + "../content/tables/M_TALK.tsv");
     for (const char* part : {"home", "ext", "gacha", "quest001", "quest002", "quest003", "event101", "event107", "event109"}) addBundle(Text("talvek") + part);
     std::string line;
     std::getline(table, line);
