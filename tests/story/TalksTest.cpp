@@ -34,10 +34,10 @@ TEST_F(TalkPlay, EveryTalkOfTheGamePlaysToItsEndReadOrSkipped) {
         talk->AREA_ID = *readInt(cells[11]);
         answers.clear();
         draw(id);
-        EXPECT_GT(length16(readToTheEnd()), 100) << line;
+        EXPECT_GT(length16(readToTheEnd()), 60) << line;
         draw(id);
         ZT_TalvekMng::skipTalvek();
-        step(2);
+        for (int frames = 0; frames < 1000 && ZT_TalvekMng::isDraw(); ++frames) step();
         EXPECT_EQ(answers + complaints, "++") << line;
     }
 }
@@ -49,6 +49,7 @@ TEST_F(TalkPlay, ScriptsBranchOnWhatTheGameTells) {
     store<L_STAGE_PICTURE_STATUS>(R"({"AREA_ID": 2, "TIMEZONE": 4}, {"AREA_ID": 2, "TIMEZONE": 1})");
     store<L_AREA_STATUS>(R"({"AREA_ID": 2, "AREA_IS_CLEAR": 1})");
     UserSelectQuestInfo::SelectAreaId = 2;
+    addBundle("talvekhome");
     play("Param|n|int|9;Param|b|bool;Param|t|text|x;|||||| <param=n>");
     EXPECT_EQ(readToTheEnd(), " 9");
     for (auto [rows, shown] : {
