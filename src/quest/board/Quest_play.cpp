@@ -23,7 +23,7 @@ constexpr int mostRounds = 3;  // over the same jump, slide or warp without the 
 
 void Quest::_updatePlay() {
     if (ZT_TipsMng::isDraw() || ZT_WindowMng::isDrawWindow() || ZT_IconConnect::isDraw() || ZT_TalvekMng::isDraw()) return;
-    if (_isPlayGimmick()) return;
+    if (_isPlayGimmick() || ZT_Navigation::isLoading()) return;
     if (_updateSubPhasePlay()) _followPlayer();
 }
 
