@@ -150,13 +150,14 @@ void tryingOn(benchmark::State& state) {
     const Ref<AvatarChange> page = openFittingRoom(room);
     const int costumes = int(page->get<ZT_AvatarList>()->ShowAvatarList.size());
     if (costumes < 2) return state.SkipWithError("nothing to try on");
-    double longest = 0;
+    double longest = room.mostWork = 0;
     int tap = 0;
     for (auto _ : state) {
         longest = std::max(longest, room.frame([&] { page->ChangeCostume(2, tap++ % costumes, true); }));
         for (int after = 0; after < 5; after += !ZT_ApiAssetMng::isConnect()) longest = std::max(longest, room.frame());
     }
     state.counters["longest frame, ms"] = longest;
+    state.counters["main thread, ms"] = room.mostWork;
 }
 BENCHMARK(tryingOn)->Iterations(24)->Unit(benchmark::kMillisecond);
 
