@@ -109,8 +109,10 @@ Text replaceArgs(Text message, std::span<const Text> args) {
     return message;
 }
 
+void getMasterTextData(std::string_view textID) { setTextDic(ZT_LocalData::loadData<M_TEXT>({{"TEXT_ID", Text(textID)}})); }
+
 Text find(std::string_view textID) {
-    if (!texts().has(textID)) setTextDic(ZT_LocalData::loadData<M_TEXT>({{"TEXT_ID", Text(textID)}}));
+    if (!texts().has(textID)) getMasterTextData(textID);
     return texts().get(textID, none);
 }
 }  // namespace ZT_CommonText
@@ -118,26 +120,35 @@ Text find(std::string_view textID) {
 namespace ZT_CommonSetting {
 void init() {
     settings() = builtInSettings();
-    setSettingDic(ZT_LocalData::loadData<M_SETTING>());
+    getMasterSettingData();
 }
 
 void setSettingDic(const Ref<ListOf<M_SETTING>>& rows) {
     for (auto& row : rows) settings().set(row->SETTING_KEY, row->SETTING_VALUE);
 }
 
+void getMasterSettingData() { setSettingDic(ZT_LocalData::loadData<M_SETTING>()); }
+
 Text find(std::string_view settingKey) {
-    if (!settings().has(settingKey)) setSettingDic(ZT_LocalData::loadData<M_SETTING>());
+    if (!settings().has(settingKey)) getMasterSettingData();
     return settings().get(settingKey);
 }
 }  // namespace ZT_CommonSetting
 
 namespace ZT_CommonShareText {
+void init() {
+    shareTexts().clear();
+    setShareTextDic(ZT_LocalData::loadData<M_TWITTER>());
+}
+
 void setShareTextDic(const Ref<ListOf<M_TWITTER>>& rows) {
     for (auto& row : rows) shareTexts().set(row->ID, row->COMMENT);
 }
 
-Text Get(std::string_view ID) {
-    if (!shareTexts().has(ID)) setShareTextDic(ZT_LocalData::loadData<M_TWITTER>({{"ID", Text(ID)}}));
+void getMasterShareTextData(std::string_view ID) { setShareTextDic(ZT_LocalData::loadData<M_TWITTER>({{"ID", Text(ID)}})); }
+
+Text find(std::string_view ID) {
+    if (!shareTexts().has(ID)) getMasterShareTextData(ID);
     return shareTexts().get(ID, none);
 }
 }  // namespace ZT_CommonShareText

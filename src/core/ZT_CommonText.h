@@ -20,6 +20,7 @@ void init();
 void setTextDic(const Ref<ListOf<M_TEXT>>& rows);
 /// Puts the arguments in the places {0}, {1} … one after the other, also into what an earlier one has brought.
 Text replaceArgs(Text message, std::span<const Text> args);
+void getMasterTextData(std::string_view textID);  // takes it from the stored table anew
 Text find(std::string_view textID);  // none for an unknown one
 
 inline Text argument(std::string_view text) { return text; }
@@ -37,6 +38,7 @@ Text Get(std::string_view textID, const Args&... args) {
 namespace ZT_CommonSetting {
 void init();
 void setSettingDic(const Ref<ListOf<M_SETTING>>& rows);
+void getMasterSettingData();  // takes all of them from the stored table anew
 Text find(std::string_view settingKey);
 
 template <class... Args>
@@ -47,6 +49,13 @@ Text Get(std::string_view settingKey, const Args&... args) {
 
 /// Texts for sharing; none for an unknown id.
 namespace ZT_CommonShareText {
+void init();
 void setShareTextDic(const Ref<ListOf<M_TWITTER>>& rows);
-Text Get(std::string_view ID);
+void getMasterShareTextData(std::string_view ID);
+Text find(std::string_view ID);
+
+template <class... Args>
+Text Get(std::string_view ID, const Args&... args) {
+    return ZT_CommonText::replaceArgs(find(ID), std::array<Text, sizeof...(args)>{ZT_CommonText::argument(args)...});
+}
 }  // namespace ZT_CommonShareText

@@ -35,12 +35,12 @@ Ref<T> firstOf(const JsonValue& rows) {
 void takeGuild(const JsonValue& reply) {
     ZT_Guild& guild = ZT_Guild::getInstance();
     guild.Code = ZT_GuildDef::E_CODE(intOf(reply["RESULT"]["GUILD_CODE"], int(ZT_GuildDef::E_CODE::SUCCESS)));
-    guild.Guild = firstOf<U_GUILD>(reply["U_GUILD"]);
+    guild.setGuild(firstOf<U_GUILD>(reply["U_GUILD"]));
     guild.setUser(firstOf<U_GUILD_MEMBER>(reply["U_GUILD_MEMBER"]));
-    guild.Member = filled<L_GUILD_MEMBER>(reply["L_GUILD_MEMBER"]);
-    guild.Stamp = filled<L_CHAT_STAMP>(reply["L_CHAT_STAMP"]);
+    guild.setMember(filled<L_GUILD_MEMBER>(reply["L_GUILD_MEMBER"]));
+    guild.setStampList(filled<L_CHAT_STAMP>(reply["L_CHAT_STAMP"]));
     if (const JsonValue guilds = reply["L_GUILD"]; !guilds.isNone())
-        guild.GuildList = ZT_Master::convartClass_fromDics<L_GUILD>(guilds);
+        guild.setGuildList(ZT_Master::convartClass_fromDics<L_GUILD>(guilds));
     if (const JsonValue chat = reply["IS_UPDATE_CHAT"]; !chat.isNone()) guild.IsChatUpdate = intOf(chat, 0) == 1;
     guild.save();
 }

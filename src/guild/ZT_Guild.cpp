@@ -49,7 +49,7 @@ void ZT_Guild::setChatList(const Ref<ListOf<L_GUILD_CHAT>>& chat) {
 }
 
 bool ZT_Guild::updateGuildList(const Ref<L_GUILD>& guild) {
-    for (auto& row : GuildList)
+    for (auto& row : listGuild)
         if (row->ID == guild->ID) {
             guild->SUBSCRIBE_STATE = row->SUBSCRIBE_STATE;
             row = guild;
@@ -59,21 +59,27 @@ bool ZT_Guild::updateGuildList(const Ref<L_GUILD>& guild) {
 }
 
 void ZT_Guild::updateGuildSearchList(const Ref<L_GUILD>& guild) {
-    for (auto& list : {GuildSearchList, GuildRecommendList})
+    for (auto& list : {listGuildSearch, listGuildRecommend})
         for (auto& row : list)
             if (row->ID == guild->ID) row = guild;
 }
 
 void ZT_Guild::load() {
-    loadFirst(Guild);
+    loadFirst(cGuild);
     loadFirst(cGuildUser);
     listChat = ZT_LocalData::loadData<L_GUILD_CHAT>();
 }
 
 void ZT_Guild::save() const {
-    ZT_LocalData::saveData(Guild);
+    ZT_LocalData::saveData(cGuild);
     ZT_LocalData::saveData(cGuildUser);
     ZT_LocalData::saveData(listChat);
+}
+
+void ZT_Guild::deleteFiles() const {
+    ZT_LocalData::removeData<U_GUILD>();
+    ZT_LocalData::removeData<U_GUILD_MEMBER>();
+    ZT_LocalData::removeData<L_GUILD_CHAT>();
 }
 
 bool ZT_Guild::isHomeBatch() const {
@@ -83,11 +89,11 @@ bool ZT_Guild::isHomeBatch() const {
 }
 
 int ZT_Guild::scoutCount() const {
-    return countOf(GuildList, E_SUBSCRIPTION_STATE::SCOUT);
+    return countOf(listGuild, E_SUBSCRIPTION_STATE::SCOUT);
 }
 int ZT_Guild::applyMemberCount() const {
-    return countOf(Member, E_SUBSCRIPTION_STATE::APPLYING);
+    return countOf(listMember, E_SUBSCRIPTION_STATE::APPLYING);
 }
 int ZT_Guild::scoutMemberCount() const {
-    return countOf(Member, E_SUBSCRIPTION_STATE::SCOUT);
+    return countOf(listMember, E_SUBSCRIPTION_STATE::SCOUT);
 }

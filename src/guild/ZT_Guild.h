@@ -7,17 +7,31 @@
 /// kept on the device.
 class ZT_Guild : public Singleton<ZT_Guild> {
 public:
+    using Guilds = Ref<ListOf<L_GUILD>>;
+    using Members = Ref<ListOf<L_GUILD_MEMBER>>;
+
     ZT_GuildDef::E_CODE Code{};           // of the last reply about guilds
     ZT_GuildDef::E_RAID_CODE RaidCode{};  // of the last one about guild raids
     bool IsChatUpdate = false;            // there are messages to fetch
 
-    Ref<U_GUILD> Guild;                 // the player's own
-    Ref<ListOf<L_GUILD_MEMBER>> Member;  // of it, with those who apply and those who are scouted
-    Ref<ListOf<L_GUILD>> GuildList;     // that the player applies to or is scouted by
-    Ref<ListOf<L_GUILD>> GuildSearchList, GuildRecommendList;
-    Ref<L_GUILD> GuildInfo;  // the other guild that is looked at
-    Ref<ListOf<L_GUILD_MEMBER>> GuildInfoMember;
-    Ref<ListOf<L_CHAT_STAMP>> Stamp;  // that the player may send
+    // Each may be none.
+    const Ref<U_GUILD>& Guild() const { return cGuild; }  // the player's own
+    void setGuild(const Ref<U_GUILD>& guild) { cGuild = guild; }
+    /// Of it, with those who apply and those who are scouted.
+    const Members& Member() const { return listMember; }
+    void setMember(const Members& members) { listMember = members; }
+    const Guilds& GuildList() const { return listGuild; }  // that the player applies to or is scouted by
+    void setGuildList(const Guilds& guilds) { listGuild = guilds; }
+    const Guilds& GuildSearchList() const { return listGuildSearch; }
+    void setGuildSearchList(const Guilds& guilds) { listGuildSearch = guilds; }
+    const Guilds& GuildRecommendList() const { return listGuildRecommend; }
+    void setRecommendGuildList(const Guilds& guilds) { listGuildRecommend = guilds; }
+    const Ref<L_GUILD>& GuildInfo() const { return cGuildInfo; }  // the other guild that is looked at
+    void setGuildInfo(const Ref<L_GUILD>& guild) { cGuildInfo = guild; }
+    const Members& GuildInfoMember() const { return listGuildInfoMember; }
+    void setGuildInfoMember(const Members& members) { listGuildInfoMember = members; }
+    const Ref<ListOf<L_CHAT_STAMP>>& Stamp() const { return listStamp; }  // that the player may send
+    void setStampList(const Ref<ListOf<L_CHAT_STAMP>>& stamps) { listStamp = stamps; }
 
     /// The player's membership; none outside guilds.
     const Ref<U_GUILD_MEMBER>& User() const { return cGuildUser; }
@@ -37,6 +51,7 @@ public:
 
     void load();
     void save() const;
+    void deleteFiles() const;  // what is in memory stays
 
     bool isHomeBatch() const;      // something waits for the player
     int scoutCount() const;        // guilds that scout the player
@@ -44,6 +59,11 @@ public:
     int scoutMemberCount() const;  // players whom it scouts
 
 private:
+    Ref<U_GUILD> cGuild;
     Ref<U_GUILD_MEMBER> cGuildUser;
+    Ref<L_GUILD> cGuildInfo;
+    Members listMember, listGuildInfoMember;
+    Guilds listGuild, listGuildSearch, listGuildRecommend;
+    Ref<ListOf<L_CHAT_STAMP>> listStamp;
     Ref<ListOf<L_GUILD_CHAT>> listChat;
 };

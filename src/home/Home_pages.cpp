@@ -201,7 +201,7 @@ void Home::updatePage() {
             eOverlayLook = NONE;
             ePagePhase = LOAD;
             ZT_TipsMng::closeTips();
-            ZT_ApiAssetMng::disponeAllConnect();
+            ZT_ApiAssetMng::disponeUnwanted();
             return;
         }
         case LOAD:

@@ -37,8 +37,10 @@ struct Request : Asset {
 
     Text file() const { return ZT_Def::LOCAL_ASSETBUNDLE_DIR + name + ".pack"; }
     bool isDownload() const { return state == waiting || state == downloading; }
+    bool isWanted() const { return std::ranges::any_of(callbacks, &OnBundle::operator bool); }
     void finish(const Ref<Bundle>& arrived) { state = ready, bundle = arrived; }
     void report();
+    void dispone();
     void read();
     void download();
     void save(std::string bytes);
@@ -69,6 +71,12 @@ void Request::report() {
     state = done;
     if (bundle) AssetBundleMng::add(name, bundle);
     for (auto& callback : std::exchange(callbacks, {})) callback(bundle);
+}
+
+void Request::dispone() {
+    if (state != downloading && state != failed) return;
+    unit.dispone();
+    state = done;
 }
 
 void Request::read() {
@@ -257,11 +265,12 @@ void reConnect() {
 
 void disponeAllConnect() {
     nErrorWindowId = 0;
+    for (auto& request : queue) request->dispone();
+}
+
+void disponeUnwanted() {
     for (auto& request : queue)
-        if (request->state == Request::downloading || request->state == Request::failed) {
-            request->unit.dispone();
-            request->state = Request::done;
-        }
+        if (!request->isWanted()) request->dispone();
 }
 
 void cancelConnect_all() {

@@ -34,5 +34,6 @@ bool isErrorWindow();      // the player has to choose what to do about a failed
 
 void reConnect();
 void disponeAllConnect();  // ends the present download without a report; those that wait go on
+void disponeUnwanted();    // the same, unless somebody who asked for it is still there: he would wait for ever
 void cancelConnect_all();
 }  // namespace ZT_ApiAssetMng

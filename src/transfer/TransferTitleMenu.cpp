@@ -35,6 +35,7 @@ void TransferTitleMenu::OnConfirmButtonClick() { showBox("TransferPublishBox", S
 void TransferTitleMenu::OnTransferButton() { showBox("TransferPublishIdConfirmBox", SE_CLICK_OK); }
 void TransferTitleMenu::OnIDButton() { showBox("TransferInputBox", SE_CLICK_OK); }
 void TransferTitleMenu::onClickCancelButton() { showBox("TransferInputBox", SE_CLICK_CANCEL); }
+void TransferTitleMenu::OnClickCancelButton() { showBox("TransferConfirmBox", SE_CLICK_CANCEL); }
 
 void TransferTitleMenu::OnDetailButton() { TransferSteps::openHelp(); }
 

@@ -35,6 +35,8 @@ public:
     OPERATION(OnClickStartButton);
     void onClickCancelButton();  // from the last word to the code
     OPERATION(onClickCancelButton);
+    void OnClickCancelButton();  // the other way
+    OPERATION(OnClickCancelButton);
 
 private:
     void showBox(std::string_view name, const char* sound = nullptr);

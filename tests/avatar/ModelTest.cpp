@@ -87,7 +87,7 @@ TEST_F(AvatarModels, CompleteWhateverIsWrongWithTheirBundles) {
 
     avatar->setup(*avatarOf(2));
     play();
-    ZT_ApiAssetMng::disponeAllConnect();  // as a change of page does
+    ZT_ApiAssetMng::disponeUnwanted();  // as a change of page does
     EXPECT_TRUE(until([&] { return avatar->isLoadComplete(); }));
     EXPECT_TRUE(shows(*avatar, "eye", "costume_221_head_max_1", "head"));
 }

@@ -146,6 +146,23 @@ TEST_F(Requests, AskWhatToDoAboutADownloadThatRests) {
     EXPECT_TRUE(until([&] { return arrived && !ZT_ApiAssetMng::isConnect(); }));
 }
 
+TEST_F(Requests, EndADownloadWithThePageOnlyIfNobodyElseWaits) {
+    ZT_Config::getInstance().sAssetBundleUrl = game->address + "/asset/";
+    const auto row = game->bundles().back();
+    for (bool isShared : {false, true}) {
+        bool arrived = false;
+        const Ref<Object> page = Object::make("Page");
+        ZT_ApiAssetMng::load(*row, bind(page.get(), [](const Ref<Bundle>&) {}));
+        if (isShared) ZT_ApiAssetMng::load(*row, {&listener, [&arrived](const Ref<Bundle>& bundle) { arrived = bool(bundle); }});
+        ZT_ApiAssetMng::update();
+        page->destroy();
+        ZT_ApiAssetMng::disponeUnwanted();
+        EXPECT_EQ(ZT_ApiAssetMng::isContainsKey(row->ASSET_BUNDLE_NAME), isShared);
+        EXPECT_TRUE(until([] { return !ZT_ApiAssetMng::isConnect(); }));
+        EXPECT_EQ(arrived, isShared);
+    }
+}
+
 /// Each code has its dialog, and none leaves the player without one.
 TEST_F(Requests, ExplainEveryRefusal) {
     struct Case {

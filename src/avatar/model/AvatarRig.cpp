@@ -100,7 +100,6 @@ void AvatarRig::setup(int nUserId, const Text& sHairId, const Text& sClotheId, c
     _init();
     cAvatarInfo.nUserId = nUserId;
     ++setups_;
-    awaited_.clear();
     nDLCount = 0;
     eState = LOAD;
     request(head, sHairId + suffix());
@@ -140,21 +139,12 @@ void AvatarRig::request(Sheet sheet, const Text& name) {
 }
 
 void AvatarRig::fetch(const Text& name) {
-    awaited_.push_back(name);
     ZT_ApiAssetMng::load(name, bind(this, [this, number = setups_, name](const Ref<Bundle>& bundle) { onBundle(number, name, bundle); }));
-}
-
-/// A change of page ends the running download without a word.
-void AvatarRig::update() {
-    for (const Text& name : std::exchange(awaited_, {})) ZT_ApiAssetMng::isContainsKey(name) ? awaited_.push_back(name) : fetch(name);
 }
 
 void AvatarRig::onBundle(int setupNumber, const Text& name, const Ref<Bundle>& bundle) {
     if (!bundle && ZT_ApiAssetMng::isContainsKey(name)) return;  // it is tried again
-    const auto awaited = std::ranges::find(awaited_, name);
-    if (setupNumber != setups_ || awaited == awaited_.end()) return;
-    awaited_.erase(awaited);
-    putOn(name, bundle);
+    if (setupNumber == setups_) putOn(name, bundle);
 }
 
 /// A sheet that is not decoded yet goes to another thread first, so that no frame has to wait for it.

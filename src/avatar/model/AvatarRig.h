@@ -8,7 +8,6 @@
 class AvatarRig : public ZT_Avatar {
 public:
     void wake() override { _init(); }
-    void update() override;
     /// Finds the parts and hides them. Does nothing the second time.
     void _init();
 
@@ -52,6 +51,5 @@ private:
     std::vector<Ref<FigurePart>> parts_[sheets];
     Ref<Sprite> plain_[sheets];  // the template's
     Text wanted_[pet];           // bundles; the pet comes with the right hand's
-    std::vector<Text> awaited_;  // bundles on their way, once for each request
     int setups_ = 0;             // whole ones so far
 };

@@ -65,8 +65,6 @@ bool ParticleSystem::anyPlaying(const Object& tree) {
 void ParticleSystem::onEnable() {
     Painted::onEnable();
     clear();  // a copy of one that plays begins anew
-    static std::mt19937 seeds;  // else all systems would scatter alike
-    chance_.seed(seeds());
     if (automatic) play();
 }
 

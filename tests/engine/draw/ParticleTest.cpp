@@ -56,6 +56,19 @@ TEST_F(ParticleTest, TheyStartWhenShownAndPlayUntilTheLastIsGone) {
     EXPECT_FALSE(second->playing());
 }
 
+TEST_F(ParticleTest, TwoOfAKindScatterDifferently) {
+    Ref<ParticleSystem> first = addSystem();
+    first->direction = {0, 360};
+    first->bursts = {{0, 5}};
+    first->object().setActive(true);
+    const Ref<ParticleSystem> second = first->object().copy(nullptr)->get<ParticleSystem>();
+    step(2);
+    const int both = lit();
+    second->object().setActive(false);
+    step(0);
+    EXPECT_GT(both, lit() + 50) << "a square has 100 pixels";
+}
+
 TEST_F(ParticleTest, AsManyComeInOneLongFrameAsInManyShortOnes) {
     for (bool loop : {false, true}) {
         Ref<ParticleSystem> systems[2] = {addSystem(), addSystem()};

@@ -167,6 +167,11 @@ TEST_F(LifeTest, FindsTheShallowestThenOldestActiveObject) {
     shallow->setActive(false);
     EXPECT_NE(Object::find("window"), shallow);
     EXPECT_EQ(canvas->child("window"), shallow);  // below an object hidden ones count
+    EXPECT_EQ(Object::findEvenHidden("canvas/window"), shallow);
+    canvas->setActive(false);
+    EXPECT_FALSE(Object::find("panel/window"));
+    EXPECT_EQ(Object::findEvenHidden("panel/window"), deep);
+    canvas->setActive(true);
     EXPECT_FALSE(Object::find("Window"));
     button->setName("chat_512");
     EXPECT_EQ(Object::find("chat_512"), button);

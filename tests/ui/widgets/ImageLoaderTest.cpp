@@ -6,6 +6,7 @@
 #include "core/GX_Sprite.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/System.h"
+#include "engine/assets/Archive.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "ui/widgets/ZT_ImageLoader.h"
 
@@ -83,6 +84,21 @@ TEST_F(ImageLoaderTest, AnIconShowsItsSpriteAsSoonAsItCan) {
     EXPECT_EQ(shown(coin), "Card_Unknown.png");
     coin->setup_assetBundle("Nowhere", "Coin");
     EXPECT_EQ(shown(coin), "Card_Unknown.png");
+}
+
+TEST_F(ImageLoaderTest, ALargePictureIsDecodedBesideTheFramesAndOnlyShownIfStillWanted) {
+    AssetBundleMng::add("cards", make<Bundle>(Archive::fromBytes(packed({{"Large.png", picture(800, 800)}, {"Small.png", picture(4, 4)}}), "cards")));
+    auto card = Object::make("Card")->add<ZT_ImageLoader>(), reused = Object::make("Reused")->add<ZT_ImageLoader>();
+    reused->setup_assetBundle("Cards", "Large");
+    card->setup_assetBundle("Cards", "Large");
+    reused->setup_assetBundle("Cards", "Small");
+    EXPECT_EQ(shown(card), "nothing");
+    for (int i = 0; i < 20000 && shown(card) == "nothing"; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Frame::step(1 / 30.0);
+    }
+    EXPECT_EQ(shown(card), "Large");
+    EXPECT_EQ(shown(reused), "Small");
 }
 
 TEST_F(ImageLoaderTest, AReusedIconIgnoresTheBundleOfItsFormerPicture) {

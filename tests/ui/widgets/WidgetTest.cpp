@@ -37,6 +37,17 @@ TEST_F(BuiltTest, ASliderBuiltInCodeKeepsItsMarginsAndReports) {
     EXPECT_NEAR(fill->size().x, heard * 300, 0.1f);
 }
 
+TEST_F(BuiltTest, ATextBuiltInCodeHasItsLineSpacing) {
+    auto step = [this](float fLineSpace) {
+        auto height = [&](const char* text) {
+            return GX_wxUtility::createText("Text", screen, text, {.fLineSpace = fLineSpace})->get<Label>()->preferredHeight();
+        };
+        return height("あ\nい") - height("あ");
+    };
+    EXPECT_GT(step(0.5f), 0);
+    EXPECT_NEAR(step(1), 2 * step(0.5f), 2);
+}
+
 TEST_F(BuiltTest, APressedButtonShrinksButIsNeverLostByTheFinger) {
     Ref<Object> button = box("Button", screen, {0, 0}, {200, 80});
     int clicks = 0;
