@@ -10,5 +10,6 @@ inline int SelectAreaId = 0, SelectStageId = 0, SelectQuestId = 0, SelectQuestSu
 inline E_QUEST_TYPES QuestType = NormalQuest;
 inline int TIMEZONE = 0;      // that the chosen area's picture shows
 inline Text sStartVoice = "";  // of the chosen event quest; empty: the usual one
+inline int SelectFriendId = 0;
 inline Ref<UserCard> SelectFriendCardData;  // of the friend who comes along
 }  // namespace UserSelectQuestInfo

@@ -55,6 +55,24 @@ struct L_FRIEND : Record<L_FRIEND> {
     INT(GUILD_ID, 0);
     TXT(GUILD_NAME, "");
     INT(DECK_ID, 0);  // the deck that this helper was sent for
+
+    L_FRIEND() = default;
+    L_FRIEND(int userId, int type, int stateId, const Text& friendName, const Text& comment, int lv, int leaderCardId,
+             int cardAttributeType, int cardLv, int cardExp, int limitBreakCount, int hp, int att, int def, int hpBonus, int attBonus,
+             int defBonus, int skillLv, const Text& skillName, const Text& skillExplain, const Text& lastCheerDate,
+             const Text& lastAccessDate, const Text& avatarAssetName, const Text& avatarAssetPath, const Text& hairAssetName,
+             const Text& hairAssetPath, const Text& clotheAssetName, const Text& clotheAssetPath, const Text& leftAssetName,
+             const Text& leftAssetPath, const Text& rightAssetName, const Text& rightAssetPath, int favorite, int isNew, int enable,
+             int hairSpType, int clotheSpType, int leftSpType, int rightSpType)
+        : USER_ID(userId), TYPE(type), STATE_ID(stateId), FRIEND_NAME(friendName), COMMENT(comment), LV(lv), LEADER_CARD_ID(leaderCardId),
+          CARD_ATTRIBUTE_TYPE(cardAttributeType), CARD_LV(cardLv), CARD_EXP(cardExp), LIMIT_BREAK_COUNT(limitBreakCount), HP(hp),
+          ATT(att), DEF(def), HP_BONUS(hpBonus), ATT_BONUS(attBonus), DEF_BONUS(defBonus), SKILL_LV(skillLv), SKILL_NAME(skillName),
+          SKILL_EXPLAIN(skillExplain), LAST_CHEER_DATE(lastCheerDate), LAST_ACCESS_DATE(lastAccessDate),
+          AVATAR_ASSET_NAME(avatarAssetName), AVATAR_ASSET_PATH(avatarAssetPath), HAIR_ASSET_NAME(hairAssetName),
+          HAIR_ASSET_PATH(hairAssetPath), CLOTHE_ASSET_NAME(clotheAssetName), CLOTHE_ASSET_PATH(clotheAssetPath),
+          LEFT_ASSET_NAME(leftAssetName), LEFT_ASSET_PATH(leftAssetPath), RIGHT_ASSET_NAME(rightAssetName),
+          RIGHT_ASSET_PATH(rightAssetPath), FAVORITE(favorite), IS_NEW(isNew), ENABLE(enable), HAIR_SP_TYPE(hairSpType),
+          CLOTHE_SP_TYPE(clotheSpType), LEFT_SP_TYPE(leftSpType), RIGHT_SP_TYPE(rightSpType), USER_CLASS(none) {}
 };
 
 /// The guild that the player belongs to or is dealing with.
