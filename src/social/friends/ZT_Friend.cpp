@@ -8,7 +8,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/records/Battle.h"
 #include "data/records/Cards.h"
-#include "engine/assets/Scene.cpp"
+#include "engine/assets/Scene.h"
 #include "engine/ui/Label.h"
 #include "quest/UserSelectQuestInfo.h"
 
