@@ -58,6 +58,7 @@ public:
     // Addresses told to the clients.
     Text address, webAddress;
     Text newestVersion;  // older clients are sent for an update
+    Text trialBoard;     // laid out in place of any quest's own
 
 private:
     Text run(const Routes::Route& route, const JsonValue& parameters);

@@ -33,7 +33,8 @@ int Board::Line::value(std::string_view key, int otherwise) const {
 }
 
 Board Board::read(Game& game, const QuestId& id) {
-    const Text file = game.options.content + "/boards/" + id.name() + ".board";
+    const Text name = game.trialBoard.empty() ? id.name() : "trials/" + game.trialBoard;
+    const Text file = game.options.content + "/boards/" + name + ".board";
     std::stringstream text;
     text << std::ifstream(file).rdbuf();
     return Board(file, text.view());
