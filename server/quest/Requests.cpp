@@ -7,7 +7,7 @@
 #include "quest/requests/PrepareStatus.h"
 #include "server/Game.h"
 #include "server/battle/Party.h"
-#include "server/quest/Layout.h"
+#include "server/quest/BoardLayout.h"
 #include "server/quest/Progress.h"
 #include "server/rules/CharacterRanks.h"
 #include "server/rules/Decks.h"
@@ -83,7 +83,7 @@ void layOutBoard(Request& request, const QuestId& id) {
     Player& player = request.player;
     const Board board = Board::read(request.game, id);
     Party party = gatherParty(request);
-    Layout layout(player, id, board, party);
+    BoardLayout layout(player, id, board, party);
     const Ref<M_EVENT_QUEST> eventQuest = id.isEvent ? Progress::findEventQuest(player.tables(), id) : nullptr;
     layout.stage.NAME = eventQuest ? eventQuest->NAME : Progress::findQuest(player.tables(), id)->NAME;
     layout.stage.NOTE_LV = board.setting("music", eventQuest ? eventQuest->MUSIC_LEVEL : Progress::musicLevel(player, id.area));

@@ -18,6 +18,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/InputFeed.h"
+#include "engine/object/Frame.h"
 #include "engine/object/Time.h"
 
 namespace {
@@ -36,6 +37,17 @@ float number(const Sight::Word& word) { return readFloat(word.text).value_or(0);
 
 /// Of the reference screen, as the canvas fills the real one.
 float pixelsPerUnit() { return std::min(Screen::width() / 640.f, Screen::height() / 1136.f); }
+
+/// Runs out with the game's time, but ten times more slowly while network or disk are at work: a slow machine fails no step.
+class Patience {
+public:
+    explicit Patience(double seconds = patience) : left_(seconds) {}
+    /// Once a frame.
+    bool isOver() { return (left_ -= Time::realDelta() * (Frame::workUnderWay() ? 0.1 : 1)) < 0; }
+
+private:
+    double left_;
+};
 
 /// Takes `within 60` off the end of a step.
 double takeLimit(Sight::Words& words) {
@@ -216,7 +228,7 @@ std::optional<Tour::Aim> Tour::aimOf(Words words) {
 
 RoutineOf<Sight::Touch> Tour::_reach(Sight::Word target, bool toPress, Sight::Spot spot) {
     Sight::Touch before{"there is none"};
-    for (const double end = Time::real() + patience; Time::real() < end; co_await endOfFrame()) {
+    for (Patience left; !left.isOver(); co_await endOfFrame()) {
         const Ref<Object> object = Sight::find(target);
         if (!object) continue;
         const Sight::Touch touch = Sight::touch(*object, spot);
@@ -308,11 +320,11 @@ Tour::Outcome Tour::_scroll(Words words) {
 Tour::Outcome Tour::_wander(Words words) {
     std::mt19937 chance(uint32_t(number(words[1])));
     auto below = [&chance](size_t end) { return size_t(chance() % end); };
-    double stuckSince = Time::real();
+    Patience stuck;
     for (int left = int(number(words[0])); left > 0 && logged_.empty();) {
         const auto choices = Sight::pressable();
         if (choices.empty()) {
-            if (Time::real() > stuckSince + patience) co_return "nothing can be pressed any more";
+            if (stuck.isOver()) co_return "nothing can be pressed any more";
             co_await endOfFrame();
             continue;
         }
@@ -321,7 +333,7 @@ Tour::Outcome Tour::_wander(Words words) {
         else
             co_await _press(choices[below(choices.size())].second, 0);
         for (const double end = Time::real() + 0.1 * double(below(8)); Time::real() < end;) co_await endOfFrame();
-        stuckSince = Time::real();
+        stuck = Patience();
         --left;
     }
     co_return "";
@@ -350,10 +362,13 @@ Tour::Outcome Tour::_key(Words words) {
 Tour::Outcome Tour::_wait(Words words) {
     const double limit = takeLimit(words);
     const auto time = words.size() == 1 && !words[0].quoted ? readFloat(words[0].text) : std::nullopt;
-    const double end = Time::real() + time.value_or(limit);
-    for (;; co_await endOfFrame()) {
-        const Text reason = time ? "" : Sight::unmet(words);
-        if (Time::real() >= end || (!time && reason.empty())) co_return reason;
+    if (time) {
+        for (const double end = Time::real() + *time; Time::real() < end;) co_await endOfFrame();
+        co_return "";
+    }
+    for (Patience left(limit);; co_await endOfFrame()) {
+        const Text reason = Sight::unmet(words);
+        if (reason.empty() || left.isOver()) co_return reason;
     }
 }
 

@@ -12,7 +12,7 @@
 #include "data/records/System.h"
 #include "engine/base/Log.h"
 #include "server/battle/Skills.h"
-#include "server/quest/Layout.h"
+#include "server/quest/BoardLayout.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Neighbours.h"

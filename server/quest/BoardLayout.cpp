@@ -1,4 +1,4 @@
-#include "server/quest/Layout.h"
+#include "server/quest/BoardLayout.h"
 
 #include <algorithm>
 
@@ -28,7 +28,7 @@ int linkOf(const Board& board, const Board::Tile& tile) {
 }  // namespace
 
 /// Laying out is free and tells what the chests hold, so the luck changes only with a start.
-Layout::Layout(Player& player, const QuestId& id, const Board& board, Party& party)
+BoardLayout::BoardLayout(Player& player, const QuestId& id, const Board& board, Party& party)
     : player_(player), id_(id), board_(board), party_(party),
       luck_({player.game.seed(), player.id(), id.area, id.stage, id.quest, id.sub, Progress::of(player, id).CHALLENGE_COUNT}) {
     std::vector<std::vector<Text>> cells(board.rows, std::vector<Text>(board.columns, "-"));
@@ -51,12 +51,12 @@ Layout::Layout(Player& player, const QuestId& id, const Board& board, Party& par
     stage.IS_SCORE_RANKING = board.line("rules").says("score");
 }
 
-Text Layout::lay(const Tile& tile) {
-    static const std::pair<std::string_view, void (Layout::*)(const Tile&, int)> numbered[] = {
-        {"C", &Layout::layCoin},       {"T", &Layout::layChest},      {"N", &Layout::layNote},   {"P", &Layout::layEventPoint},
-        {"K", &Layout::layKey},        {"E", &Layout::layEnemies},    {"F", &Layout::layFriend}, {"D", &Layout::layDoor},
-        {"SW", &Layout::laySwitch},    {"BT", &Layout::layBreakTile}, {"NPC", &Layout::layNpc},  {"SB", &Layout::laySignBoard},
-        {"@", &Layout::layGoal},
+Text BoardLayout::lay(const Tile& tile) {
+    static const std::pair<std::string_view, void (BoardLayout::*)(const Tile&, int)> numbered[] = {
+        {"C", &BoardLayout::layCoin},       {"T", &BoardLayout::layChest},      {"N", &BoardLayout::layNote},   {"P", &BoardLayout::layEventPoint},
+        {"K", &BoardLayout::layKey},        {"E", &BoardLayout::layEnemies},    {"F", &BoardLayout::layFriend}, {"D", &BoardLayout::layDoor},
+        {"SW", &BoardLayout::laySwitch},    {"BT", &BoardLayout::layBreakTile}, {"NPC", &BoardLayout::layNpc},  {"SB", &BoardLayout::laySignBoard},
+        {"@", &BoardLayout::layGoal},
     };
     const Text code = tile.code == "G" ? Text("C") : tile.code;
     for (auto [known, layIt] : numbered) {
@@ -84,14 +84,14 @@ Text Layout::lay(const Tile& tile) {
 
 /// Of the tiles that are the same on all boards.
 template <class T>
-Ref<T> Layout::takeShared(ListOf<T>& rows, int32_t T::*column, const Tile& tile) {
+Ref<T> BoardLayout::takeShared(ListOf<T>& rows, int32_t T::*column, const Tile& tile) {
     const Ref<T> row = player_.tables().find(column, tile.number);
     if (!row) board_.fail(tile.line, Text(recordClass<T>().name) + " has no row for \"" + tile.mark + "\"");
     if (!rows.find(column, tile.number)) rows.push_back(row);
     return row;
 }
 
-void Layout::addPrize(P_QUEST_PRIZE::Kind kind, int number, const Text& goods, int rank, int position) {
+void BoardLayout::addPrize(P_QUEST_PRIZE::Kind kind, int number, const Text& goods, int rank, int position) {
     P_QUEST_PRIZE& prize = appended(prizes);
     prize.KIND = kind;
     prize.NUMBER = number;
@@ -101,17 +101,17 @@ void Layout::addPrize(P_QUEST_PRIZE::Kind kind, int number, const Text& goods, i
 }
 
 /// None if it leaves nothing.
-Ref<S_LOOT> Layout::drawLoot(const Text& name, int line) {
+Ref<S_LOOT> BoardLayout::drawLoot(const Text& name, int line) {
     const Ref<S_LOOT> loot = luck_.pick(player_.tables().all(&S_LOOT::NAME, name), &S_LOOT::WEIGHT);
     if (!loot) board_.fail(line, "there is no loot \"" + name + "\"");
     return Goods::parse(loot->GOODS).empty() ? nullptr : loot;
 }
 
-void Layout::needSkill(int skillId, int line) {
+void BoardLayout::needSkill(int skillId, int line) {
     if (skillId > 0 && !Skills::addRows(party_.skills, player_.tables(), skillId, 1)) board_.fail(line, format("there is no skill {0}", skillId));
 }
 
-void Layout::layCoin(const Tile& tile, int number) {
+void BoardLayout::layCoin(const Tile& tile, int number) {
     constexpr int gold = 1, silver = 2;
     L_TEMP_GP& coin = appended(coins_);
     coin.ID = toText(number);
@@ -122,7 +122,7 @@ void Layout::layCoin(const Tile& tile, int number) {
     addPrize(P_QUEST_PRIZE::coin, number, format("gold*{0}", coin.GP));
 }
 
-void Layout::layChest(const Tile& tile, int number) {
+void BoardLayout::layChest(const Tile& tile, int number) {
     const Board::Line& line = board_.legend(tile);
     const Ref<S_LOOT> loot = drawLoot(line.text, line.number);
     if (!loot) board_.fail(line.number, "a chest may not be empty");
@@ -137,14 +137,14 @@ void Layout::layChest(const Tile& tile, int number) {
 }
 
 /// One that has come home is not there again.
-void Layout::layNote(const Tile&, int number) {
+void BoardLayout::layNote(const Tile&, int number) {
     L_TEMP_NOTE& note = appended(notes_);
     note.ID = number;
     note.IS_GET = Progress::of(player_, id_).hasNote(number);
     addPrize(P_QUEST_PRIZE::note, number);
 }
 
-void Layout::layEventPoint(const Tile& tile, int number) {
+void BoardLayout::layEventPoint(const Tile& tile, int number) {
     const Board::Line& line = board_.legend(tile);
     if (!id_.isEvent) board_.fail(tile.line, "only events have points");
     L_TEMP_EVENT_POINT& point = appended(eventPoints_);
@@ -159,7 +159,7 @@ void Layout::layEventPoint(const Tile& tile, int number) {
     addPrize(P_QUEST_PRIZE::eventPoint, number, format("point:{0}*{1}", point.ITEM_ID, point.EVENT_POINT_VALUE));
 }
 
-void Layout::layKey(const Tile& tile, int number) {
+void BoardLayout::layKey(const Tile& tile, int number) {
     const Board::Line& line = board_.legend(tile);
     if (!id_.isEvent) board_.fail(tile.line, "only events have keys");
     L_TEMP_UNLOCK_KEY& key = appended(keys_);
@@ -171,7 +171,7 @@ void Layout::layKey(const Tile& tile, int number) {
 }
 
 /// The toughest of a group, by what it is worth, stands for it on the board.
-void Layout::layEnemies(const Tile& tile, int number) {
+void BoardLayout::layEnemies(const Tile& tile, int number) {
     constexpr int largestGroup = 3;
     const Board::Line& line = board_.legend(tile);
     const size_t first = enemies_.size();
@@ -197,7 +197,7 @@ void Layout::layEnemies(const Tile& tile, int number) {
 }
 
 /// `word` is as "puff:red", or with a power of its own, in percent of the board's, "puff:red:50".
-Ref<S_ENEMY> Layout::addEnemy(const Board::Line& line, const Text& word, int group, int position) {
+Ref<S_ENEMY> BoardLayout::addEnemy(const Board::Line& line, const Text& word, int group, int position) {
     const std::vector<Text> parts = split(word, ":");
     const Ref<S_ENEMY> kind = player_.tables().find(&S_ENEMY::SHAPE, parts[0]);
     const auto colour = std::ranges::find(attributeWords, std::string_view(parts.size() > 1 ? parts[1] : parts[0]));
@@ -236,13 +236,13 @@ Ref<S_ENEMY> Layout::addEnemy(const Board::Line& line, const Text& word, int gro
     return kind;
 }
 
-void Layout::layFriend(const Tile& tile, int number) {
+void BoardLayout::layFriend(const Tile& tile, int number) {
     if (number > 1) board_.fail(tile.line, "only one friend waits on a board");
     const int supporter = party_.friends.empty() ? 0 : party_.friends.front()->FRIEND_ID;
     if (const auto other = Neighbours::read(player_.game, Neighbours::pickFor(player_, supporter))) party_.addPasserBy(*other, number);
 }
 
-void Layout::layDoor(const Tile& tile, int number) {
+void BoardLayout::layDoor(const Tile& tile, int number) {
     const Board::Line& line = board_.line(tile.mark);
     L_TEMP_DOOR& door = appended(doors_);
     door.ID = number;
@@ -253,7 +253,7 @@ void Layout::layDoor(const Tile& tile, int number) {
     door.ASSET_NAME = Text("Door_") + linkColours[door.LINK_ID - 1];
 }
 
-void Layout::laySwitch(const Tile& tile, int number) {
+void BoardLayout::laySwitch(const Tile& tile, int number) {
     const Board::Line& line = board_.line(tile.mark);
     L_TEMP_SWITCH& button = appended(switches_);
     button.ID = number;
@@ -265,13 +265,13 @@ void Layout::laySwitch(const Tile& tile, int number) {
     button.ASSET_NAME = Text("Switch_") + linkColours[button.LINK_ID - 1];
 }
 
-void Layout::layBreakTile(const Tile&, int number) {
+void BoardLayout::layBreakTile(const Tile&, int number) {
     L_TEMP_BREAK_TILE& tile = appended(breakTiles_);
     tile.ID = number;
     tile.ASSET_NAME = "BreakTile";
 }
 
-void Layout::laySignBoard(const Tile& tile, int number) {
+void BoardLayout::laySignBoard(const Tile& tile, int number) {
     const Board::Line& line = board_.legend(tile);
     const size_t bar = line.text.find('|');
     if (bar == Text::npos) board_.fail(line.number, "a sign board says: title | first line | second line");
@@ -282,7 +282,7 @@ void Layout::laySignBoard(const Tile& tile, int number) {
     sign.DIALOG_TYPE = 0;
 }
 
-void Layout::layNpc(const Tile& tile, int number) {
+void BoardLayout::layNpc(const Tile& tile, int number) {
     const Board::Line& line = board_.legend(tile);
     L_TEMP_NPC& npc = appended(npcs_);
     npc.ID = number;
@@ -291,7 +291,7 @@ void Layout::layNpc(const Tile& tile, int number) {
     npc.IS_TALK = npc.TALK_ID == 0;
 }
 
-void Layout::layGoal(const Tile& tile, int number) {
+void BoardLayout::layGoal(const Tile& tile, int number) {
     const Board::Line& line = board_.line(tile.mark);
     L_TEMP_GOAL& goal = appended(goals_);
     goal.ID = number;
@@ -302,7 +302,7 @@ void Layout::layGoal(const Tile& tile, int number) {
 }
 
 /// Empty tables too: the client would keep those of the quest before.
-void Layout::send(Reply& reply) const {
+void BoardLayout::send(Reply& reply) const {
     reply.set(stage).set(coins_).set(chests_).set(notes_).set(groups_).set(enemies_).set(drops_).set(doors_).set(switches_);
     reply.set(breakTiles_).set(signBoards_).set(npcs_).set(goals_).set(warps_).set(recoveries_).set(floors_).set(traps_).set(effects_);
     if (id_.isEvent) reply.set(eventPoints_).set(keys_).set(ListOf<L_TEMP_UNLOCK>());

@@ -46,10 +46,10 @@ struct P_QUEST_PRIZE : Record<P_QUEST_PRIZE> {
 };
 
 /// One run of a board: its tiles numbered, its chests filled and its enemies lined up.
-class Layout {
+class BoardLayout {
 public:
     /// Enemies' and floors' skills and those met on the way join the party.
-    Layout(Player& player, const QuestId& id, const Board& board, Party& party);
+    BoardLayout(Player& player, const QuestId& id, const Board& board, Party& party);
 
     void send(Reply& reply) const;
 
