@@ -173,6 +173,7 @@ void AvatarDetail::SetEnd(bool) {
     if (const Ref<Object> costumeScene = Object::find(Type)) {
         const Ref<ZT_AvatarList> list = costumeScene->get<ZT_AvatarList>();
         if (std::exchange(isLockChange, false) && list && !isBook()) list->setupSort();
+        if (list) list->updateAvatarListScrollView();  // or a later sort would jump back to where this was opened
         costumeScene->setPosition(vec3(0));
     }
     isBackButton = false;

@@ -10,5 +10,6 @@ public:
 
     void onClickBackButton();
     OPERATION(onClickBackButton);
+    void OnEndTap(const Text&) {}
     void SetActive(bool isActive) { CardScreens::slide(object(), isActive); }
 };

@@ -44,6 +44,13 @@ void BoxExpandBase::goBackTo(Home::E_PAGE page) {
     home().changePage(page);
 }
 
+void BoxExpandBase::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE) {
+    if (go->name() != kind().windowName) return;
+    ZT_WindowMng::closeWindow(0);
+    home().UpdateUserStatus();
+    ReloadStatus();
+}
+
 // --- the choice ---
 
 void BoxExpandChoice::onPageStart() {
@@ -118,15 +125,8 @@ void BoxExpandPurchase::DisplayConfirmDialog(int outcome) {
         case plzDoRetry: message = ZT_CommonText::Get("Message_PlzDoRetry"); break;
         case unknownErr: message = ZT_CommonText::Get("Gacha_SystemErr"); break;
     }
-    const OnButtonClick onClick = bind(this, &BoxExpandPurchase::onWindowClick);
+    const OnButtonClick onClick = bind(this, &BoxExpandBase::onWindowClick);
     // The back key would close it unheard, and OK would stay blocked.
     const WinParams params{{KEY_TITLE, text("dialogTitle")}, {KEY_MESSAGE, message}, {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_ENABLE_ESCAPE, "0"}};
     addCommonPrefab(CHANGE, kind().windowName, params, ONE, {onClick, onClick, onClick, onClick});
-}
-
-void BoxExpandPurchase::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE) {
-    if (go->name() != kind().windowName) return;
-    ZT_WindowMng::closeWindow(0);
-    home().UpdateUserStatus();
-    ReloadStatus();
 }

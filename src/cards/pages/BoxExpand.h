@@ -23,10 +23,12 @@ class BoxExpandBase : public PageBase {
     COMPONENT(BoxExpandBase)
 public:
     void OnEndTap(const Text&) { hideParts(); }
+    void onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);  // of the outcome
     void onPageStart() override;
 
 protected:
     virtual const BoxKind& kind() const = 0;
+    virtual void ReloadStatus() {}
     Ref<M_SYSTEM_LIMIT> getOwnLimit() const;  // an empty row if there is none
     int capacity() const;
     static int stones();
@@ -65,12 +67,11 @@ public:
     void OnBackButtonClick() { goBackTo(kind().choicePage); }
     OPERATION(OnBackButtonClick);
     void DisplayConfirmDialog(int outcome);
-    void ReloadStatus();
+    void ReloadStatus() override;
     void onPageStart() override;
 
 private:
     void onExpanded(bool bConnect);
-    void onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
     Text withCounts(const Text& message) const;
 
     int howMuchCostToExpand = 1;
