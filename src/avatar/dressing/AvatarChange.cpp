@@ -4,6 +4,7 @@
 #include "avatar/costumes/ZT_AvatarItem.h"
 #include "avatar/costumes/storedRows.h"
 #include "avatar/list/ZT_AvatarList.h"
+#include "avatar/model/AvatarModel.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
 #include "data/records/Player.h"
@@ -38,6 +39,7 @@ void AvatarChange::onPageStart() {
     showLeader();
     loadSortRecord();
     Init();
+    AvatarModel::loadPlainSheets(bind(this, [this](Ref<Texture> sheet) { plainSheets_.push_back(sheet); }));
     ZT_Navigation::drawNavigation("CostumeChange", "");
 }
 

@@ -4,6 +4,7 @@
 #include "avatar/characters/CharacterPage.h"
 #include "avatar/costumes/ChangeItem.h"
 #include "avatar/list/CostumeListPage.h"
+#include "engine/draw/Texture.h"
 
 class ZT_AvatarList;
 
@@ -147,4 +148,5 @@ private:
     Ref<ZT_AvatarItem> AvatarItemModel;
     Ref<ZT_AvatarList> list_;
     Ref<Object> worldObj, CostumeBoxSortMenu;
+    std::vector<Ref<Texture>> plainSheets_;  // any try may need a model of the other rig
 };

@@ -12,6 +12,8 @@
 
 namespace AvatarModel {
 namespace {
+constexpr char olderTemplate[] = "Graphics/Common/Prefab/Character", presentTemplate[] = "CharacterV2";
+
 bool isOlderItem(int nItemId) {
     Ref<M_AVATAR_ITEM> item = ZT_GameData::getInstance().dicM_AvatarItem->get(toText(nItemId));
     return nItemId > 0 && item && item->VERSION == int(ZT_Def::E_AVATAR_VERTION::RELEASE);
@@ -23,7 +25,7 @@ int masterIdOf(int nId) {
 }
 
 Ref<ZT_Avatar> createOlder(Object* goParent) {
-    Ref<Object> model = instantiate("Graphics/Common/Prefab/Character", goParent);
+    Ref<Object> model = instantiate(olderTemplate, goParent);
     if (!model) return {};
     model->child("Avatar")->setActive(true);
     Ref<ZT_AvatarV1> avatar = model->get<ZT_AvatarV1>();
@@ -33,13 +35,21 @@ Ref<ZT_Avatar> createOlder(Object* goParent) {
 
 Ref<ZT_Avatar> createPresent(int nCharacterId, Object* goParent) {
     Ref<Bundle> common = AssetBundleMng::getAssetBundle("common");
-    Ref<Template> stored = common ? common->load<Template>("CharacterV2") : nullptr;
+    Ref<Template> stored = common ? common->load<Template>(presentTemplate) : nullptr;
     if (!stored) return logContent("common", 0, "has no CharacterV2"), nullptr;
     Ref<ZT_AvatarV2> avatar = stored->instantiate(goParent)->getOrAdd<ZT_AvatarV2>();
     giveController(*avatar, nCharacterId);
     return avatar;
 }
 }  // namespace
+
+void loadPlainSheets(const Callback<void(Ref<Texture>)>& keep) {
+    const Ref<Bundle> common = AssetBundleMng::getAssetBundle("common");
+    for (const char* sheet : {"/Head", "/Body"}) {
+        Resources::loadLater<Texture>(Text(olderTemplate) + sheet, keep);
+        if (common) common->loadLater<Texture>(Text(presentTemplate) + sheet, keep);
+    }
+}
 
 void giveController(ZT_Avatar& avatar, int nCharacterId) {
     const bool isKnown = nCharacterId >= 1 && nCharacterId < int(std::size(ZT_Def::CHARA_NAME));

@@ -151,8 +151,19 @@ void AvatarRig::onBundle(int setupNumber, const Text& name, const Ref<Bundle>& b
 void AvatarRig::putOn(const Text& name, const Ref<Bundle>& bundle) {
     const int sheet = sheetOfBundle(name);
     if (!bundle || sheet < 0 || !bundle->takesLong(pictureName(Sheet(sheet)), typeid(Texture))) return _onGetAssetBundleAPI(name, bundle);
-    bundle->loadLater<Texture>(pictureName(Sheet(sheet)), bind(this, [this, number = setups_, name, bundle](Ref<Texture>) {
-        if (number == setups_) _onGetAssetBundleAPI(name, bundle);
+    undecoded_.push_back({setups_, name, bundle});
+    if (undecoded_.size() == 1) decodeNext();
+}
+
+/// One after the other, so that no two of them go to the graphics side in one frame.
+void AvatarRig::decodeNext() {
+    const Undecoded& next = undecoded_.front();
+    next.bundle->loadLater<Texture>(pictureName(Sheet(sheetOfBundle(next.name))), bind(this, [this](Ref<Texture>) {
+        const Undecoded decoded = undecoded_.front();
+        undecoded_.erase(undecoded_.begin());
+        std::erase_if(undecoded_, [this](const Undecoded& one) { return one.setupNumber != setups_; });
+        if (!undecoded_.empty()) decodeNext();
+        if (decoded.setupNumber == setups_) _onGetAssetBundleAPI(decoded.name, decoded.bundle);
     }));
 }
 
@@ -190,6 +201,7 @@ void AvatarRig::showIfComplete() {
 
 void AvatarRig::wear(Sheet sheet, const Ref<Texture>& texture) {
     const bool isPet = sheet == right && cAvatarInfo.nRightSp != 0;
+    if (texture && sheet <= body) texture->place();  // as it comes, not with all the others in the frame in which she appears
     if (sheet == right) paint(isPet ? right : pet, {});
     paint(isPet ? pet : sheet, texture);
 }

@@ -36,12 +36,19 @@ protected:
     void paint(Sheet sheet, const Ref<Texture>& texture);
 
 private:
+    struct Undecoded {
+        int setupNumber;
+        Text name;
+        Ref<Bundle> bundle;
+    };
+
     template <class Row>
     void setupFriend(int nUserId, const Row& row);
     void request(Sheet sheet, const Text& bundle);
     void fetch(const Text& name);
     void onBundle(int setupNumber, const Text& name, const Ref<Bundle>& bundle);
     void putOn(const Text& name, const Ref<Bundle>& bundle);
+    void decodeNext();
     void wear(Sheet sheet, const Ref<Texture>& texture);
     void settle();
     void showIfComplete();
@@ -52,4 +59,5 @@ private:
     Ref<Sprite> plain_[sheets];  // the template's
     Text wanted_[pet];           // bundles; the pet comes with the right hand's
     int setups_ = 0;             // whole ones so far
+    std::vector<Undecoded> undecoded_;  // the first is with a worker
 };

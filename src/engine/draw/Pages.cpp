@@ -132,15 +132,14 @@ Rect filledPart(const Piece& piece) {
     return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
 
-/// The same at half its size; of odd ones the last row and column are left out.
-Piece halved(const Piece& piece) {
-    Piece half{0, 0, std::max(piece.width / 2, 1), std::max(piece.height / 2, 1), {}};
-    half.pixels.resize(size_t(half.width) * half.height * 4);
+/// In its own memory, since touching fresh memory costs more than the sums. Of odd ones the last row and column are left out.
+void halve(Piece& piece) {
+    const int width = std::max(piece.width / 2, 1), height = std::max(piece.height / 2, 1);
     const size_t right = piece.width > 1 ? 4 : 0, below = piece.height > 1 ? size_t(piece.width) * 4 : 0;
-    uint8_t* to = half.pixels.data();
-    for (int y = 0; y < half.height; ++y) {
+    uint8_t* to = piece.pixels.data();
+    for (int y = 0; y < height; ++y) {
         const uint8_t* from = &piece.pixels[size_t(y) * 2 * piece.width * 4];
-        for (int x = 0; x < half.width; ++x, from += 8, to += 4) {
+        for (int x = 0; x < width; ++x, from += 8, to += 4) {
             constexpr uint32_t lanes = 0x00ff00ff;  // two channels are summed at once
             uint32_t even = 0x00020002, odd = even, pixel;
             for (size_t offset : {size_t(0), right, below, right + below}) {
@@ -151,15 +150,14 @@ Piece halved(const Piece& piece) {
             std::memcpy(to, &pixel, 4);
         }
     }
-    return half;
+    piece.width = width, piece.height = height;
 }
 
 /// The smaller versions of a picture. Making them here is much faster than having a driver without hardware do it.
-void addMipmaps(const Piece& picture) {
-    Piece smaller;
-    for (int level = 1; std::max(picture.width, picture.height) >> level > 0; ++level) {
-        smaller = halved(level == 1 ? picture : smaller);
-        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, smaller.width, smaller.height, GL_RGBA, GL_UNSIGNED_BYTE, smaller.pixels.data());
+void addMipmaps(Piece picture) {
+    for (int level = 1; std::max(picture.width, picture.height) > 1; ++level) {
+        halve(picture);
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
     }
 }
 
@@ -241,9 +239,9 @@ void upload() {
         if (stored.waiting.empty()) continue;
         if (!stored.id) create(stored);
         glBindTexture(GL_TEXTURE_2D, stored.id);
-        for (const Piece& piece : std::exchange(stored.waiting, {})) {
+        for (Piece& piece : std::exchange(stored.waiting, {})) {
             glTexSubImage2D(GL_TEXTURE_2D, 0, piece.x, piece.y, piece.width, piece.height, GL_RGBA, GL_UNSIGNED_BYTE, piece.pixels.data());
-            if (!stored.isPage) addMipmaps(piece);
+            if (!stored.isPage) addMipmaps(std::move(piece));
         }
     }
 }
