@@ -222,7 +222,7 @@ def battle_telops():
                                   letters('PERFECT!', 100, RAINBOW, bouncing(0, 1.1, .03), 1.95, .035)))
     kit.template('cutin_winLose_win', triumph(IN_WORLD, 'WIN!', 170, GOLD, 1.8, popping(badge('Crown', '#f5ae2a'), 1, .35, 1.8, pos=(0, 2.75))))
     kit.template('cutin_winLose_lose', sorrow(IN_WORLD, 'LOSE', 150, 1.9, [(.4, 'shakeCamera_s(0.3)')]))
-    kit.template('touchmessage', sprite(phrase('タッチしてね', 80, SKY)).loops(alpha=swing(1, .35, 1.2)))
+    kit.template('touchmessage', sprite(phrase('タッチしてね', 96, GOLD)).loops(alpha=swing(1, .75, 1.2)))
     kit.files['Cutin_SkillCombo'] = announcement('スキル', 'コンボ!', GOLD, PINK)
     kit.files['Cutin_FirstAttack'] = announcement('てきの', '先制攻撃!', RED, '#4a2a7c')
     for name, colors, size in (('OK', SKY, .9), ('NICE', GREEN, 1.), ('PERFECT', GOLD, 1.05)):

@@ -29,6 +29,9 @@ Ref<T> firstRowOfFile() {
     return rows && !rows->empty() ? rows->front() : nullptr;
 }
 
+template <class T>
+bool isLost(const Ref<ListOf<T>>& list) { return list->empty() && ZT_LocalData::isLocalData<T>() && !ZT_LocalData::loadData<T>(); }
+
 void applyUpper(const L_TEMP_SKILL_UPPER& upper, const Ref<ListOf<L_TEMP_SKILL>>& skills) {
     for (auto& skill : skills)
         if (skill->TARGET_SET_ID == upper.TARGET_TYPE && skill->SKILL_TYPE == upper.SKILL_CATEGORY &&
@@ -50,5 +53,6 @@ bool QuestTables::loadTables() {
     for (auto& upper : cLTempSkillUpper) applyUpper(*upper, cLTempSkill);
     auto& data = ZT_GameData::getInstance();
     if (data.listM_BattleSound->empty()) data.copyParams(ZT_LocalData::loadData<M_BATTLE_SOUND>());
-    return cLTempStage && cL_TempStatus;
+    // Without its enemies a board would be won by walking over it.
+    return cLTempStage && cL_TempStatus && !isLost(cLTempEnemy) && !isLost(cLTempEnemyDetail);
 }

@@ -9,7 +9,7 @@ struct QuestTables {
     using List = Ref<ListOf<T>>;
 
     /// From the registry after a prepare request, from their files when a quest is resumed. Afterwards no list is none. False if
-    /// stage or status can't be read.
+    /// stage, status or enemies can't be read.
     bool loadTables();
 
     Ref<L_TEMP_STAGE> cLTempStage;

@@ -109,7 +109,7 @@ void Quest::_failSetup(const Text& sReason) {
 
 void Quest::_setupLocalData() {
     ZT_Loading::setBarCount(PROGRESS_START);
-    if (!loadTables()) return _failSetup("its stage or status is not stored");
+    if (!loadTables()) return _failSetup("its stage, status or enemies can't be read");
     setupField({cLTempSkill, cLTempAvatarSkill, cLTempBonusSymbol, cLTempBonusVolume});
     if (cLTempDeck->empty() || !activeAvatar(cUserAvatar)) return _failSetup("there is no deck or no character");
     const auto eMapError = ZT_Map::_checkMapData(ZT_Map::_splitMapData(cLTempStage->MAP_DATA));
