@@ -4,7 +4,7 @@ import functools
 import re
 
 from . import brand, scripts, tables, tunes
-from .card_people import CAST, drawn_thing, portrayed, rimmed
+from .card_people import CAST, POSES, drawn_thing, portrayed, rimmed
 from .card_pictures import parts, person
 from .card_places import AIRS, scenery_of
 from .card_things import *
@@ -60,7 +60,8 @@ def guest(name, mood):
 
 def one_of_the_six(name, words):
     hands = 'M:' if {'hug', 'offer'} & set(words) else 'R:'
-    who = person(' '.join(hands + word if word in THINGS else word for word in words), name, 1)
+    things = THINGS.keys() - POSES.keys()  # whoever waves holds no wave of the sea
+    who = person(' '.join(hands + word if word in things else word for word in words), name, 1)
     return placed(portrayed(who), 0, -190 * SIZE, SIZE)
 
 
@@ -73,7 +74,11 @@ def figure_picture(name, *words):
 @functools.cache
 def named_picture(name):
     places = {row.NAME: row for row in rows('S_STORY_PLACE')}
-    return place_picture(places[name]) if name in places else figure_picture(*name.split('_'))
+    if name in places:
+        return place_picture(places[name])
+    if name.split('_')[0] not in {'star', *NEIGHBOURS, *NOISES, *map(str.lower, CAST)}:
+        raise LookupError('it is neither a place nor a figure')
+    return figure_picture(*name.split('_'))
 
 
 # --- what fills the air ---

@@ -14,6 +14,11 @@ struct P_TALK : Record<P_TALK> {
 
 bool hasCueCome(Player& player, const S_TALK_CUE& cue) { return cue.AFTER == 0 || Talks::hasWatched(player, cue.AFTER); }
 
+bool isPlayedIn(const M_TALK& talk, int sceneType, int areaId) {
+    if (sceneType == Talks::home) return talk.SCENE_TYPE == Talks::home || talk.SCENE_TYPE == Talks::gacha;
+    return talk.SCENE_TYPE == sceneType && talk.AREA_ID == areaId;
+}
+
 /// In the order of the story.
 template <class Row>
 ListOf<Row> watchedTalksOf(Player& player) {
@@ -63,8 +68,7 @@ bool watch(Player& player, int talkId) {
 int next(Player& player, int sceneType, int areaId) {
     for (auto& cue : player.tables().all<S_TALK_CUE>()) {
         const Ref<M_TALK> talk = player.tables().find(&M_TALK::TALK_ID, cue->TALK_ID);
-        const bool isHere = talk && talk->SCENE_TYPE == sceneType && (sceneType == home || talk->AREA_ID == areaId);
-        if (isHere && hasCueCome(player, *cue) && !hasWatched(player, cue->TALK_ID)) return cue->TALK_ID;
+        if (talk && isPlayedIn(*talk, sceneType, areaId) && hasCueCome(player, *cue) && !hasWatched(player, cue->TALK_ID)) return cue->TALK_ID;
     }
     return 0;
 }

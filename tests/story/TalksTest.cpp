@@ -4,10 +4,15 @@
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/Player.h"
 #include "data/records/Quests.h"
+#include "engine/assets/Template.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/Slider.h"
 #include "quest/UserSelectQuestInfo.h"
+#include "settings/SoundSetting.h"
 #include "story/ZT_TalvekAssetFile.h"
 #include "story/ZT_TalvekComponent.h"
+#include "story/ZT_TalvekRecieveMessageComponent.h"
 #include "ui/windows/ZT_IconConnect.h"
 
 namespace {
@@ -70,6 +75,24 @@ TEST_F(TalkPlay, ScriptsBranchOnWhatTheGameTells) {
     EXPECT_TRUE(notes.ends_with("Unknown Message:zt_getareaid\nonetwo\nthree\n")) << notes;
     EXPECT_EQ(complaints, "");
     UserSelectQuestInfo::SelectAreaId = 0;
+}
+
+TEST_F(TalkPlay, AScriptWaitsForTheInputFieldEvenWhenSkippedAndTheEditorGivesFixedAnswers) {
+    const auto receiver = player->get<ZT_TalvekRecieveMessageComponent>();
+    receiver->inputFiled->object().setActive(true);
+    play("Param|name|text;SendMessage|InputFileld;||||||<param=name>");
+    ZT_TalvekMng::skipTalvek();
+    step(30);
+    EXPECT_EQ(answers, "");
+    receiver->OnEndEditInputFiled("name", "Mio");
+    step();
+    EXPECT_EQ(answers, "+");
+    EXPECT_EQ(player->parameters.insertInto("<param=name>"), "Mio");
+
+    receiver->bIsScenariosEditor = true;
+    play("Param|kept|bool|true;Param|active|bool;SendMessage|ZT_CheckRead|None|kept;SendMessage|ZT_CheckAllGetNote|kept;"
+         "SendMessage|ZT_CheckActivePlanet|active;SendMessage|ZT_GetSceneName|name;||||||<param=kept><param=active><param=name>");
+    EXPECT_EQ(readToTheEnd(), "TrueTrue");
 }
 
 TEST_F(TalkPlay, WhoeverWaitsIsAnsweredOnceWhateverIsMissing) {
@@ -143,12 +166,19 @@ TEST_F(TalkPlay, AChangeOfSceneEndsATalkQuietlyAndLeavesOthersTheirOverlay) {
     ZT_IconConnect::hide(true);
 }
 
-TEST_F(TalkPlay, AllVolumesBeginAsThatOfTheMusic) {
+TEST_F(TalkPlay, AllVolumesBeginAsThatOfTheMusicAndThenFollowTheSliders) {
     ZT_PlayerPrefs::setData(ZT_PlayerPrefs::CONFIG_BGM_VOLUME, 0.25f);
     ZT_PlayerPrefs::setData(ZT_PlayerPrefs::CONFIG_SE_VOLUME, 0.f);
     ZT_TalvekMng::init();
     using enum ScenarioPlayer::Channel;
     for (auto channel : {music, effect, ambience, voice}) EXPECT_EQ(ScenarioPlayer::volume(channel), 0.25f);
+
+    const Ref<Object> page = Resources::load<Template>("Graphics/Home/Prefab/Setting")->instantiate(Object::find("Common_Canvas"));
+    const auto sliders = page->getFirstBelow<SoundSetting>(true);
+    sliders->start();
+    sliders->child("BGMPanel/Slider")->get<Slider>()->setValue(0.5f);
+    sliders->child("SEPanel/Slider")->get<Slider>()->setValue(0.75f);
+    for (auto channel : {music, effect, ambience, voice}) EXPECT_EQ(ScenarioPlayer::volume(channel), channel == music ? 0.5f : 0.75f);
 }
 
 TEST_F(TalkPlay, NamePlatesTakeTheSettingsColoursUpToItsFirstFault) {
