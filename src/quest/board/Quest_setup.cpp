@@ -166,7 +166,7 @@ void Quest::_loadSounds() {
     for (auto& effect : ZT_LocalData::loadData<M_EFFECT>()) ZT_Sound::loadAudioClip_notUnload(effect->SE);
     for (const char* name : {SE_INCREASE, SE_S_JUMP, SE_L_JUMP, SE_S_DAMAGE, SE_L_DAMAGE, SE_RECOVERY, SE_WARP})
         ZT_Sound::loadAudioClip_notUnload(name, cLTempStage->RESOURCES_PATH);
-    // Those of the gimmicks too: the stage's bundle is gone by the time they are played.
+    // Those of the gimmicks too: the stage's bundle may be gone by the time they are played.
     for (const char* name : {"Sound_Switch", "Sound_Break", "Sound_WarpOut", "Sound_Effect"})
         ZT_Sound::loadAudioClip_notUnload(name, cLTempStage->RESOURCES_PATH);
 }
@@ -325,7 +325,8 @@ void Quest::_completeSetup() {
     cQuestUI->update();
     updateHpBar();
 
-    AssetBundleMng::unload(lower(cLTempStage->RESOURCES_PATH));
+    // An island's songs are in its stage's bundle: opened again for them, it would decode and keep all its pictures a second time.
+    if (cLTempStage->EVENT_FLAG != 0) AssetBundleMng::unload(lower(cLTempStage->RESOURCES_PATH));
     AssetBundleMng::unload(questBundle);
     for (auto& [name, _] : dicKey_Enemy) AssetBundleMng::unload(name);
     dicKey_Enemy.clear();
