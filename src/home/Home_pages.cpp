@@ -201,10 +201,10 @@ void Home::updatePage() {
             eOverlayLook = NONE;
             ePagePhase = LOAD;
             ZT_TipsMng::closeTips();
-            ZT_ApiAssetMng::disponeUnwanted();
             return;
         }
         case LOAD:
+            ZT_ApiAssetMng::disponeUnwanted();  // only now has the former page been freed
             loadPage();
             return showPage();
         case TUTORIAL: {

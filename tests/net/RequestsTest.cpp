@@ -156,6 +156,7 @@ TEST_F(Requests, EndADownloadWithThePageOnlyIfNobodyElseWaits) {
         if (isShared) ZT_ApiAssetMng::load(*row, {&listener, [&arrived](const Ref<Bundle>& bundle) { arrived = bool(bundle); }});
         ZT_ApiAssetMng::update();
         page->destroy();
+        step();
         ZT_ApiAssetMng::disponeUnwanted();
         EXPECT_EQ(ZT_ApiAssetMng::isContainsKey(row->ASSET_BUNDLE_NAME), isShared);
         EXPECT_TRUE(until([] { return !ZT_ApiAssetMng::isConnect(); }));
