@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -156,7 +157,8 @@ void boardFrames(benchmark::State& state) {
 }
 BENCHMARK(boardFrames)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(300);
 
-/// Over and over, three large bursts land on three enemies each, with their numbers, while the circles turn and the party is hit.
+/// Large bursts land on three enemies at once, the next before the last have faded, with their numbers, while the circles turn and
+/// the party is hit. Without them the battle waits for the player.
 void busiestBattle(benchmark::State& state) {
     StoredQuest stored;
     stored.open();
@@ -171,24 +173,34 @@ void busiestBattle(benchmark::State& state) {
         for (int i = 0; i < 3; ++i) quest.damageEnemy(1, i, 1234, E_ATK_TYPE::SKILL, 1.5f, false, false);
         quest.damagePlayer(0, 1, 1, E_ATK_TYPE::SKILL, 1, false, true);
     });
+    constexpr const char* bursts[] = {"Burst_Fire", "Burst_Water", "Burst_Wind", "Burst_Light", "Burst_Dark", "Burst_Song"};
     std::vector<double> times;
+    std::clock_t mostWork = 0;
     for (auto _ : state) {
-        if (times.size() % 30 == 0)
-            for (const char* burst : {"Burst_Fire", "Burst_Water", "Burst_Light"})
-                quest.effects().create(burst, quest.getEnemyAttackPoint(1), enemies, 1, E_CHARA_TYPE::ENEMY, 0, {}, false, true, land, {});
+        if (state.range(0) && times.size() % 30 == 0)
+            quest.effects().create(bursts[times.size() / 30 % std::size(bursts)], quest.getEnemyAttackPoint(1), enemies, 1, E_CHARA_TYPE::ENEMY,
+                                   0, {}, false, true, land, {});
+        const std::clock_t began = std::clock();
         times.push_back(stored.frame());
+        mostWork = std::max(mostWork, std::clock() - began);
     }
     std::ranges::sort(times);
     state.counters["p99_ms"] = times[times.size() * 99 / 100];
     state.counters["longest_ms"] = times.back();
+    state.counters["most_cpu_ms"] = double(mostWork) * 1000 / CLOCKS_PER_SEC;
 }
-BENCHMARK(busiestBattle)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime()->Iterations(600);
+BENCHMARK(busiestBattle)->ArgName("bursts")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime()->Iterations(270);
 
 /// Happens within the frame in which a coin is taken.
 void saveBoard(benchmark::State& state) {
     StoredQuest stored;
     stored.open();
-    for (auto _ : state) stored.quest->saveLocalData();
+    for (auto _ : state) {
+        ++stored.quest->cL_TempStatus->POINT_X;
+        stored.quest->cLTempGp->front()->IS_GET ^= 1;
+        stored.quest->addGetItem(0, int(ZT_QuestDef::E_ITEM::GP), 1, 0, 0);
+        stored.quest->saveLocalData();
+    }
 }
 BENCHMARK(saveBoard)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
 }  // namespace

@@ -211,10 +211,12 @@ bool saveRows(const RecordClass& type, const std::vector<const DB_TableBase*>& r
             column.visit(*row, [&table](const auto& value) { appendField(table, value); });
         }
     }
+    const std::string bytes = std::string(byteOrderMark) + EncryptDecrypt256().EncryptRJ256(table);
+    // A quest saves 18 tables within a frame, few of which have changed, and each write waits for the disk.
+    if (Files::read(pathOf(type)) == bytes) return true;
     // The journal is written twice for each request.
     const bool isJournal = &type == &recordClass<APITRANSACTION>();
-    return Files::write(pathOf(type), std::string(byteOrderMark) + EncryptDecrypt256().EncryptRJ256(table),
-                        isJournal ? Files::Outlives::crash : Files::Outlives::powerCut);
+    return Files::write(pathOf(type), bytes, isJournal ? Files::Outlives::crash : Files::Outlives::powerCut);
 }
 
 bool exists(const RecordClass& type) { return Files::exists(pathOf(type)); }

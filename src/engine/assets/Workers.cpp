@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <condition_variable>
 #include <deque>
 #include <memory>
@@ -20,7 +21,8 @@ using TaskPtr = std::unique_ptr<Task>;
 class Pool {
 public:
     Pool() {
-        for (int i = 0; i < 2; ++i)
+        const int count = std::clamp(int(std::thread::hardware_concurrency()) / 2, 2, 4);  // a quest opens four large bundles at once
+        for (int i = 0; i < count; ++i)
             threads_.emplace_back([this](std::stop_token stop) {
                 loop(stop);
                 SDL_TLSCleanup();  // decoders leave their last error with the thread

@@ -45,6 +45,8 @@ public:
 
     /// The running scene, or none.
     static Ref<Quest> find();
+    /// Has the large bundles of the prepared quest decoded while the scene before it fades out.
+    static void openBundlesAhead(Tracked* page);
 
     E_PHASE ePhase = E_PHASE::SETUP;
     ZT_GameMain::E_SCENE eNextScene = ZT_GameMain::HOME;

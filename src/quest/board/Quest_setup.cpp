@@ -63,7 +63,18 @@ Ref<L_USER_AVATAR> activeAvatar(const Ref<ListOf<L_USER_AVATAR>>& avatars) {
         if (avatar->IS_ACTIVE > 0) return avatar;
     return {};
 }
+
+std::vector<Text> largeBundles(const L_TEMP_STAGE& stage) {
+    return {lower(stage.RESOURCES_PATH), questBundle, "quest_sound", ZT_QuestDef::ASSETBUNDLE_PATH_BATTLE_PREFABS,
+            ZT_QuestDef::ASSETBUNDLE_PATH_BATTLE_EFFECT};
+}
 }  // namespace
+
+/// Those that arrive while `page` is still there have to outlive its scene.
+void Quest::openBundlesAhead(Tracked* page) {
+    for (const Text& name : largeBundles(*gameData().cL_TempStage))
+        ZT_ApiAssetMng::load(name, bind(page, [name](const Ref<Bundle>&) { AssetBundleMng::setLoadType(name, AssetBundleMng::SYS); }));
+}
 
 /// One step a frame, so that the bar moves.
 void Quest::_updateSetup() {
@@ -109,6 +120,7 @@ void Quest::_failSetup(const Text& sReason) {
 
 void Quest::_setupLocalData() {
     ZT_Loading::setBarCount(PROGRESS_START);
+    for (const Text& name : largeBundles(*gameData().cL_TempStage)) AssetBundleMng::setLoadType(name, AssetBundleMng::GAME);
     if (!loadTables()) return _failSetup("its stage, status or enemies can't be read");
     setupField({cLTempSkill, cLTempAvatarSkill, cLTempBonusSymbol, cLTempBonusVolume});
     if (cLTempDeck->empty() || !activeAvatar(cUserAvatar)) return _failSetup("there is no deck or no character");

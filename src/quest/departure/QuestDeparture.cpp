@@ -24,6 +24,7 @@
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
 #include "battle/ZT_BattleMaster.h"
+#include "quest/board/Quest.h"
 #include "quest/requests/QuestRequests.h"
 #include "title/AnalyticsMng.h"
 
@@ -142,6 +143,7 @@ Routine QuestDeparture::leave(Home& home, bool withVoice) {
         ZT_PlayerPrefs::setData(ZT_PlayerPrefs::QUEST_START_VOICE, playDepartureVoice());
         co_await until([] { return !ZT_ApiAssetMng::isConnect(); });
     }
+    Quest::openBundlesAhead(this);
     home.cbTouchStart();
 }
 
