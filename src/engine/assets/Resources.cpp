@@ -16,7 +16,7 @@
 namespace {
 constexpr int framesBetweenSweeps = 30;
 constexpr size_t roomForWaiting = 128 << 20;  // bytes of decoded pictures: enough for all that a quest opens at once
-constexpr size_t freedBetweenTrims = 64 << 20;
+constexpr size_t freedBetweenTrims = 96 << 20;
 
 std::list<AssetReader>& readers() {
     static auto* all = new std::list<AssetReader>;  // worker threads may still read while the program ends
