@@ -5,6 +5,7 @@
 #include "server/Game.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Transfers.h"
+#include "server/rules/Words.h"
 
 namespace {
 constexpr int longestName = 9;
@@ -22,9 +23,7 @@ enum NameResult { accepted = 0, forbiddenWord = 2, tooLong = 3 };
 
 NameResult judge(const Text& name) {
     if (length16(name) > longestName) return tooLong;
-    for (const char* word : {"運営", "公式", "admin", "死ね", "殺す"})
-        if (lower(name).find(word) != name.npos) return forbiddenWord;
-    return accepted;
+    return Words::isForbidden(name) ? forbiddenWord : accepted;
 }
 
 void setUserName(Request& request) {

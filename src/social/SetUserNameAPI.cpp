@@ -1,6 +1,7 @@
 #include "social/SetUserNameAPI.h"
 
 #include "core/ZT_GameMaster.h"
+#include "data/ReplyTables.h"
 #include "data/ZT_User.h"
 
 SetUserNameAPI::SetUserNameAPI(const Text& name, OnSuccess onSuccess) : ZT_ApiBase("/user", "SetUserNameAPI", std::move(onSuccess)) {
@@ -9,5 +10,5 @@ SetUserNameAPI::SetUserNameAPI(const Text& name, OnSuccess onSuccess) : ZT_ApiBa
 
 void SetUserNameAPI::onReply(const JsonValue& reply) {
     ZT_User::SetU_Status(reply);
-    ZT_GameMaster::getInstance().nUserNameErrCode = int(reply["ERR_CODE"].whole());
+    ZT_GameMaster::getInstance().nUserNameErrCode = requiredInt(reply, "ERR_CODE");
 }

@@ -7,20 +7,19 @@
 
 REGISTER(ZT_WinNameInput)
 
-namespace {
-constexpr int longestName = 9;
+void ZT_WinNameInput::checkLength(const Text& name, Object& button, Object& caution) {
+    const bool isTooLong = length16(name) > LENGTH_PLAYER_NAME_MAX;
+    button.getFirstBelow<Button>(true)->setInteractable(!name.empty() && !isTooLong);
+    if (!name.empty()) caution.get<Label>()->setText(isTooLong ? ZT_CommonText::Get("UserNameChange_LengthOver") : Text());
 }
 
 void ZT_WinNameInput::setParam(const WinParams& dicParam) {
-    const Text name = dicParam.get("Name");
-    child("InputField")->get<InputField>()->setText(name);
-    onInput(name);
-    setText("Message/Caution", dicParam.get("Caution"));
+    if (dicParam.contains("Name")) child("InputField")->get<InputField>()->setText(dicParam.get("Name"));
+    CheckUserName();
+    if (dicParam.contains("Caution")) setText("Message/Caution", dicParam.get("Caution"));
 }
 
-void ZT_WinNameInput::onInput(const Text& name) {
-    sInputName_ = name;
-    const int length = length16(name);
-    child("Button/CenterButton/Button")->get<Button>()->setInteractable(length >= 1 && length <= longestName);
-    if (length > longestName) setText("Message/Caution", ZT_CommonText::Get("UserNameChange_LengthOver"));
+void ZT_WinNameInput::CheckUserName() {
+    sInputName_ = child("InputField")->get<InputField>()->text();
+    checkLength(sInputName_, *child("Button/CenterButton"), *child("Message/Caution"));
 }

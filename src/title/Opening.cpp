@@ -13,6 +13,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/Label.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "social/SetUserNameAPI.h"
@@ -111,7 +112,7 @@ void Opening::onSetUserNameAPI(bool bSuccess) {
         Preferences::setInt("tutoEnd", 1);
         Preferences::save();
         AnalyticsMng::SendAnalytics(AnalyticsMng::SetUserNameEnd);
-        return open("Win_SuccessEdit", title, format("{0}\n{1} : {2}", ZT_CommonText::Get("UserNameChange_SuccessMessage"), title, sUserName),
+        return open("Win_SuccessEdit", title, format("{0}\n{1} : {2}", ZT_CommonText::Get("UserNameChange_SuccessMessage"), title, literal(sUserName)),
                     bind(this, &Opening::onWindowClick));
     }
     const OnButtonClick again = bind(this, &Opening::onNameError);

@@ -59,6 +59,7 @@ void DropDown::open() {
     fillList();
     float hidden = screen->area().y - screen->toLocal(list_->toWorld({0, list_->area().y, 0})).y;
     if (hidden > 0) list_->setPosition(list_->position() + vec3(0, hidden, 0));
+    onOpen(object());
 }
 
 void DropDown::fillList() {

@@ -9,6 +9,8 @@ class DropDown : public Control, public PointerClickHandler {
 public:
     Event<int> onChange;
     ATTRIBUTE("on-change", onChange);
+    Event<> onOpen;
+    ATTRIBUTE("on-open", onOpen);
     /// Call `refresh` after changes.
     std::vector<Text> options;
     ATTRIBUTE("options", options);

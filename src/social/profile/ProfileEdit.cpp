@@ -1,0 +1,61 @@
+#include "social/profile/ProfileEdit.h"
+
+#include "core/ZT_CommonText.h"
+#include "core/ZT_GameMaster.h"
+#include "data/ZT_User.h"
+#include "engine/ui/controls/InputField.h"
+#include "net/ZT_ApiMng.h"
+#include "social/profile/ProfileRequests.h"
+
+REGISTER(ProfileEdit)
+
+namespace {
+constexpr char commentDialog[] = "Win_Close";
+
+Text withoutBreaks(const Text& text) { return replaceAll(replaceAll(text, "\r", ""), "\n", ""); }
+}  // namespace
+
+void ProfileEdit::InitializeScene() {
+    isBackButton = false;
+    write("EditBox/SubmitBtn/Text", ZT_CommonText::Get("OK"));
+    const Ref<Object> Comment = child("EditBox/InputField");
+    gUIInputComment = Comment ? Comment->get<InputField>() : nullptr;
+    if (gUIInputComment) gUIInputComment->setText(ZT_User::Status()->COMMENT);
+    showLength(ZT_User::Status()->COMMENT);
+}
+
+/// A comment that is too long is lost with its dialog, so the player sees it coming.
+void ProfileEdit::showLength(const Text& comment) {
+    const int length = length16(withoutBreaks(comment));
+    write("EditBox/Length", format(length > LENGTH_COMMENT_MAX ? "<color=#e0457b>{0}</color> / {1}" : "{0} / {1}", length, LENGTH_COMMENT_MAX));
+}
+
+bool ProfileEdit::checkInpuptString() {
+    gUIInputComment->setText(withoutBreaks(gUIInputComment->text()));
+    if (length16(gUIInputComment->text()) <= LENGTH_COMMENT_MAX) return true;
+    title = ZT_CommonText::Get("UserNameEdit_Error");
+    dialogText = ZT_CommonText::Get("ProfileEdit_LengthOver");
+    return false;
+}
+
+void ProfileEdit::OnSubmitBtn() {
+    if (!gUIInputComment || !canTap()) return;
+    playClick();
+    if (!checkInpuptString()) return tell(commentDialog, title, dialogText, "OK", bind(this, &ProfileEdit::onWindowClick));
+    ZT_ApiMng::send(make<EditProfileAPI>(gUIInputComment->text(), bind(this, &ProfileEdit::_onEditProfileAPI)));
+}
+
+void ProfileEdit::_onEditProfileAPI(bool bConnect) {
+    if (bConnect) resultEditProfile();
+}
+
+void ProfileEdit::resultEditProfile() {
+    constexpr const char* messages[] = {"Message_ProfileUpdate_Success", "Message_ProfileUpdate_Error", "Message_ProfileUpdate_WordError"};
+    const int status = ZT_GameMaster::getInstance().nProfileStatus;
+    if (status < 0 || status >= int(std::size(messages))) return;
+    tell(commentDialog, "", ZT_CommonText::Get(messages[status]), "Close", bind(this, &ProfileEdit::onWindowClick));
+}
+
+void ProfileEdit::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE) {
+    if (goWindow->name() == commentDialog) leaveFromDialog(isBackButton);
+}

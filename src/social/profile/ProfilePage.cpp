@@ -1,0 +1,44 @@
+#include "social/profile/ProfilePage.h"
+
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
+#include "social/profile/PlayerCard.h"
+
+REGISTER(ProfilePage)
+
+void ProfilePage::leaveBy(bool& button) {
+    if (!canTap()) return;
+    button = true;
+    playClick();
+    ePhase = ACT_OUT;
+}
+
+void ProfilePage::leaveFromDialog(bool& button) {
+    button = true;
+    playClick();
+    ZT_WindowMng::closeWindow(0);
+    if (ePhase == DRAW) ePhase = ACT_OUT;
+}
+
+void ProfilePage::onPageEnd() {
+    if (home().getNextPage() == Home::NONE) home().changePage(destination());
+}
+
+void ProfilePage::onDestroy() {
+    if (const Ref<Object> stand = PlayerCard::stand()) {
+        stand->setAnchoredPosition(PlayerCard::standHome);
+        stand->setActive(false);
+    }
+    if (const Ref<Object> character = Object::findEvenHidden(CHARACTER_OBJECT)) character->destroy();
+}
+
+void ProfilePage::write(std::string_view path, const Text& text) { PlayerCard::write(&object(), path, text); }
+
+void ProfilePage::playClick() { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); }
+
+void ProfilePage::tell(const Text& sName, const Text& sTitle, const Text& sMessage, const char* buttonTextId, ZT_WindowMng::OnButtonClick onClick) {
+    using namespace ZT_WindowMng;
+    addCommonPrefab(CHANGE, sName, {{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get(buttonTextId)}}, ONE,
+                    {.center = std::move(onClick)});
+}

@@ -1,0 +1,55 @@
+#include "social/profile/ZT_WinClassList.h"
+
+#include "core/Debug.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/Toggle.h"
+#include "social/profile/ProfileSetting.h"
+
+REGISTER(ZT_WinClassList)
+
+namespace {
+void dimBehindTitles(int nAlpha) {
+    if (Ref<Object> filter = Object::find("WindowFilter")) filter->get<Image>()->setColor(Color(0, 0, 0, float(nAlpha) / 255));
+}
+
+Ref<ProfileSetting> profilePage() {
+    const Ref<Object> page = Object::find("ProfileSetting");
+    return page ? page->get<ProfileSetting>() : nullptr;
+}
+}  // namespace
+
+void ZT_WinClassList::start() { dimBehindTitles(192); }
+
+void ZT_WinClassList::CloseDialog() {
+    if (!isInFront()) return;
+    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_WindowMng::closeWindow(0);
+    dimBehindTitles(32);
+}
+
+void ZT_WinClassList::TabChange(int nTab) {
+    if (const Ref<ProfileSetting> page = profilePage()) page->TabChange(nTab);
+}
+
+void ZT_WinClassList::OkButtonClick() {
+    if (const Ref<ProfileSetting> page = profilePage(); page && isInFront()) page->OkButtonClick();
+}
+
+void ZT_WinClassList::OnValueChanged(int result) { Debug::Log(toText(result)); }
+
+Routine ZT_WinClassList::doOnPointerClick() {
+    const Ref<Object> pullDown = child("Normal/Con");
+    if (!pullDown) co_return;
+    while (!pullDown->child("Dropdown List")) co_await nextFrame();
+    const Ref<ProfileSetting> page = profilePage();
+    for (Object* row : pullDown->child("Dropdown List/Viewport/Content")->children()) {
+        if (row->child("Item Label")->get<Label>()->text() != ProfileSetting::LOCKED_NAME) continue;
+        row->get<Toggle>()->setInteractable(false);
+        row->child("Item Label")->get<Label>()->setAlpha(0.45f);
+        if (page) page->_setLongActionCon(*row, numberInName(split(row->name(), ":").front()));
+    }
+}
