@@ -14,9 +14,9 @@ void ZT_WinNameInput::checkLength(const Text& name, Object& button, Object& caut
 }
 
 void ZT_WinNameInput::setParam(const WinParams& dicParam) {
-    if (dicParam.contains("Name")) child("InputField")->get<InputField>()->setText(dicParam.get("Name"));
+    if (dicParam.find("Name")) child("InputField")->get<InputField>()->setText(dicParam.get("Name"));
     CheckUserName();
-    if (dicParam.contains("Caution")) setText("Message/Caution", dicParam.get("Caution"));
+    if (dicParam.find("Caution")) setText("Message/Caution", dicParam.get("Caution"));
 }
 
 void ZT_WinNameInput::CheckUserName() {

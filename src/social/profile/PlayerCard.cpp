@@ -15,6 +15,13 @@ void show(const Ref<Object>& go, bool isShown) {
     if (go) go->setActive(isShown);
 }
 
+void showTitle(const Ref<Object>& classText, const Text& title) {
+    if (!classText) return;
+    classText->get<Label>()->setText(title);
+    classText->setActive(!title.empty());
+    show(classText->parent()->child("Band"), !title.empty());
+}
+
 void showLeader(const Ref<Object>& cardSprite, int nCardId, int nAttribute) {
     constexpr float iconSize = 26;
     if (!cardSprite) return;

@@ -141,8 +141,7 @@ void ProfileSetting::SetClassText() {
         const Text words[] = {word(listClassSub, 0), word(listClassCon, 1), word(listClassMain, 2)};
         name = std::ranges::any_of(words, &Text::empty) ? Text() : join(words, "");
     }
-    gClassObj->get<Label>()->setText(name);
-    gClassObj->setActive(!name.empty());
+    PlayerCard::showTitle(gClassObj, name);
     // The window hides the card, and stays open after a change.
     PlayerCard::write(goWindow, "Worn/Title", name.empty() ? ZT_CommonText::Get("Profile_NoClass") : name);
 }
