@@ -27,8 +27,6 @@ Ref<ListOf<CLASS_SUB>> storedTitles() {
 }
 }  // namespace
 
-void ProfileSetting::onPageStart() { GetClassList(); }
-
 Home::E_PAGE ProfileSetting::destination() const {
     if (isBackButton) return Home::MY_PAGE;
     if (isProfileEdit) return Home::PROFILE_EDIT_MESSAGE;

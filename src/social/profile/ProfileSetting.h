@@ -13,7 +13,7 @@ class ProfileSetting : public ProfilePage {
 public:
     static constexpr char LOCKED_NAME[] = "????";  // of a word that is not yet earned
 
-    void onPageStart() override;
+    void onPageIn() override { GetClassList(); }
     void GetClassList();
     void InitializeScene();
     void SetClassText();
