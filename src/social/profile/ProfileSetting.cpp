@@ -64,10 +64,10 @@ void ProfileSetting::InitializeScene() {
     }
     constexpr std::pair<const char*, const char*> captions[] = {
         {"ProfileBox/LvBox/Level", "LevelHead"},
-        {"ProfileBox/AttBox/Text", "SongPower"},
-        {"ProfileBox/DefBox/Text", "Def"},
-        {"ProfileBox/HpBox/Text", "HP"},
-        {"ProfileBox/TotalPowerBox/Text", "TotalPower"},
+        {"ProfileBox/AttBox/Title", "SongPower"},
+        {"ProfileBox/DefBox/Title", "Def"},
+        {"ProfileBox/HpBox/Title", "HP"},
+        {"ProfileBox/TotalPowerBox/Title", "TotalPower"},
         {"BackgroundBubble/ProfileEditBtn/Text", "Profile_EditComment"},
         {"BackgroundBubble/UserNameChangeBtn/Text", "Profile_ChangeUserName"},
         {"BackgroundBubble/ClassListBtn/Text", "Profile_ClassList"},
