@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/battle/Skills.h"
+#include "server/friends/Friends.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Decks.h"
 
@@ -83,8 +84,15 @@ Ref<L_TEMP_DECK> Party::addCard(Player& owner, int id) {
 }
 
 L_TEMP_FRIEND& Party::addFriend(Player& other) {
+    L_TEMP_FRIEND& row = *friends.emplace_back(looksOf(other));
+    row.IS_FRIEND = Friends::stateOf(player_, other.id()) == FriendState::Friend;
+    return row;
+}
+
+Ref<L_TEMP_FRIEND> Party::looksOf(Player& other) {
     const Ref<L_USER_AVATAR> avatar = activeAvatarOf(other);
-    L_TEMP_FRIEND& row = *friends.emplace_back(make<L_TEMP_FRIEND>());
+    const auto looks = make<L_TEMP_FRIEND>();
+    L_TEMP_FRIEND& row = *looks;
     row.ID = row.IS_EXEC = row.IS_MEET = 0;
     row.FRIEND_ID = other.id();
     row.FRIEND_NAME = other.status.USER_NAME;
@@ -106,14 +114,14 @@ L_TEMP_FRIEND& Party::addFriend(Player& other) {
 
     const Ref<P_CARD> owned = Cards::find(other, leaderOf(other));
     const Ref<L_CARD> leader = owned ? Cards::describe(other.tables(), *owned) : nullptr;
-    if (!leader) return row;
+    if (!leader) return looks;
     row.LEADER_CARD_ID = leader->CARD_ID;
     row.CARD_ATTRIBUTE_TYPE = leader->ATTRIBUTE_TYPE;
     row.CARD_LV = leader->LV;
     row.HP = leader->HP;
     row.ATT = leader->ATT;
     row.DEF = leader->DEF;
-    return row;
+    return looks;
 }
 
 void Party::addSupporter(Player& supporter) {

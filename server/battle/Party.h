@@ -21,6 +21,9 @@ public:
     ListOf<L_TEMP_FRIEND> friends;
     ListOf<L_TEMP_SKILL> skills;  // enemies and floors add theirs
 
+    /// Name, rank, dress and leader of another player.
+    static Ref<L_TEMP_FRIEND> looksOf(Player& other);
+
 private:
     void takeCostumeSkill(int skillId, int level, int uses, bool isHeld);
     Ref<L_TEMP_DECK> addCard(Player& owner, int id);

@@ -6,6 +6,7 @@
 #include "core/ZT_Def.h"
 #include "data/records/Social.h"
 #include "server/Game.h"
+#include "server/friends/Friends.h"
 #include "server/quest/Board.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Costumes.h"
@@ -189,7 +190,7 @@ DeckLimit::Entrant entrantOf(Player& player, int deckId) {
         if (const Ref<L_CARD> card = owned ? Cards::describe(player.tables(), *owned) : nullptr)
             entrant.cards.push_back({card->CARD_ID, card->TYPE, card->RARE, card->LV, card->LIMIT_BREAK_COUNT});
     }
-    for (auto& other : player.table<L_FRIEND>()) entrant.friends += other->STATE_ID == 1;
+    entrant.friends = Friends::count(player);
     if (const Ref<U_AVATAR> avatar = player.rows<U_AVATAR>().find(&U_AVATAR::IS_ACTIVE, 1))
         for (auto place : Costumes::places)
             if (const auto item = player.rows<U_AVATAR_ITEM>().find(&U_AVATAR_ITEM::ID, (*avatar).*place)) entrant.wornItemIds.push_back(item->AVATAR_ITEM_ID);

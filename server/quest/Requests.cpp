@@ -7,6 +7,7 @@
 #include "quest/requests/PrepareStatus.h"
 #include "server/Game.h"
 #include "server/battle/Party.h"
+#include "server/friends/Friends.h"
 #include "server/quest/BoardLayout.h"
 #include "server/quest/Progress.h"
 #include "server/rules/CharacterRanks.h"
@@ -23,6 +24,7 @@ struct P_QUEST_RUN : Record<P_QUEST_RUN> {
     INT(DENY_CONTINUE, 0);
     INT(IS_SCORE_RANKING, 0);
     INT(HELPERS, 0);  // other players who came along
+    INT(SUPPORTER_ID, 0);
     TXT(FIRST_REWARD, "");
 };
 
@@ -95,6 +97,7 @@ void layOutBoard(Request& request, const QuestId& id) {
     P_QUEST_RUN& run = beginRun(player, id);
     join(run, layout.stage);
     run.HELPERS = int(party.friends.size());
+    run.SUPPORTER_ID = party.friends.front()->FRIEND_ID;
     run.FIRST_REWARD = board.line("reward").text;
     player.rows<P_QUEST_PRIZE>().assign(layout.prizes.begin(), layout.prizes.end());
 }
@@ -300,7 +303,7 @@ void clearQuest(Request& request) {
         noteProgress(player, id, prizes);
     const bool prizesFit = grantPrizes(request, prizes), rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""));
     const int helpers = std::min(run->HELPERS, request.whole("MAP_FRIEND_ID") != 0 ? 2 : 1);
-    const int yell = helpers * player.tables().setting("FRIEND_POINT_NORMAL", 0);
+    const int yell = helpers == 0 ? 0 : Friends::cheer(player, run->SUPPORTER_ID) + (helpers - 1) * player.tables().setting("FRIEND_POINT_NORMAL", 0);
     Goods::give(player, Good{Good::yell, yell});
     for (auto& talk : request.records<L_TEMP_TALK>("L_TEMP_TALK")) Talks::watch(player, talk->TALK_ID);
     for (auto& step : request.records<U_TUTORIAL>("U_TUTORIAL")) {

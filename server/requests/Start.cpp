@@ -6,6 +6,7 @@
 #include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
+#include "server/friends/Friends.h"
 #include "server/rules/Prepared.h"
 
 namespace {
@@ -59,7 +60,7 @@ void createUser(Request& request) {
     player.account.CREATION = request.transaction;
     U_STATUS& status = player.status;
     status.UUID = secretText(16);
-    status.INVITE_CODE = upper(secretText(4));
+    status.INVITE_CODE = Friends::newInviteCode(player);
     status.PLATFORM_TYPE = request.whole("PLATFORM_TYPE");
     status.APP_VERSION = request.text("APP_VERSION");
 

@@ -41,10 +41,23 @@ std::unique_ptr<Player> Neighbours::read(Game& game, int userId) {
     return player;
 }
 
-int Neighbours::pickFor(Player& player, int except) {
-    constexpr int choices = 6, ranksAhead = 2;
+ListOf<S_NEIGHBOUR> Neighbours::byNearness(Player& player) {
+    constexpr int ranksAhead = 2;
     ListOf<S_NEIGHBOUR> all = player.tables().all<S_NEIGHBOUR>();
-    std::erase_if(all, [except](auto& neighbour) { return neighbour->USER_ID == except; });
     std::ranges::stable_sort(all, {}, [level = player.status.LV + ranksAhead](auto& neighbour) { return std::abs(neighbour->LV - level); });
+    return all;
+}
+
+DateTime Neighbours::lastVisit(Game& game, const S_NEIGHBOUR& neighbour) {
+    const int every = std::max(neighbour.VISIT_MINUTES, 1) * 60;
+    const auto visit = [&](int64_t round) { return round * every + Chance({game.seed(), neighbour.USER_ID, round}).below(every); };
+    const int64_t now = game.now().toUnix(), round = now / every;
+    return DateTime::fromUnix(visit(round) <= now ? visit(round) : visit(round - 1));
+}
+
+int Neighbours::pickFor(Player& player, int except) {
+    constexpr int choices = 6;
+    ListOf<S_NEIGHBOUR> all = byNearness(player);
+    std::erase_if(all, [except](auto& neighbour) { return neighbour->USER_ID == except; });
     return all.empty() ? 0 : all[player.chance().below(std::min(int(all.size()), choices))]->USER_ID;
 }

@@ -85,3 +85,8 @@ Text getTimeLimit_toString(TimeSpan diffTime, std::string_view sSeconds, std::st
     return "";
 }
 }  // namespace ZT_Clock
+
+bool ZT_Clock::isToday(std::string_view sDate) {
+    const auto moment = DateTime::parse(sDate);
+    return moment && moment->date() == getServerTime().date();
+}

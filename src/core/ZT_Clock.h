@@ -16,6 +16,9 @@ inline bool verifyTimeClient() { return false; }  // neither of the device's clo
 inline bool verifyTimeStartUp() { return false; }
 int64_t getStartUpTime();  // whole seconds since the start
 
+/// Whether the text is a moment of the server's present day.
+bool isToday(std::string_view sDate);
+
 int64_t getTimeStampFromDateTime(const DateTime& dTime);
 DateTime getDateTimeFromTimeStamp(int64_t nTimeStamp);
 

@@ -1,0 +1,11 @@
+#pragma once
+#include "ui/windows/ZT_WindowMng.h"
+
+/// The common dialogs of the friend pages. All their buttons report to one callback, which tells them apart by name.
+namespace FriendDialogs {
+/// "No" and "Yes".
+void confirm(const Text& name, const Text& title, const Text& message, const ZT_WindowMng::OnButtonClick& onClick);
+/// One button, captioned with the text of this id.
+void tell(const Text& name, const Text& title, const Text& message, const ZT_WindowMng::OnButtonClick& onClick,
+          std::string_view button = "Close");
+}  // namespace FriendDialogs
