@@ -10,6 +10,7 @@
 #include "server/rules/Deeds.h"
 #include "server/rules/Neighbours.h"
 #include "server/rules/Prepared.h"
+#include "server/rules/Titles.h"
 
 struct P_PRESENCE : Record<P_PRESENCE> {
     TXT(LAST_ACCESS_DATE, "");
@@ -139,6 +140,7 @@ Ref<L_FRIEND> Friends::describe(Player& player, int otherId) {
     const Ref<L_FRIEND> row = joined<L_FRIEND>(*looks);
     row->TYPE = readInt(looks->CHARACTER_ID).value_or(0);
     row->COMMENT = other->status.COMMENT;
+    row->USER_CLASS = Titles::textOf(*other);
     row->IS_NEW = 0;
     row->ENABLE = 1;
 
