@@ -112,6 +112,7 @@ void prepareRelations(Player& player, const Text& ids) {
 }
 
 const Preparations friendPreparations{{"friends", prepareRelations<Friend>},
+                                      {"asked", prepareRelations<Apply>},
                                       {"askedBy", prepareRelations<Applied>},
                                       {"strangers", prepareRelations<Stranger>}};
 

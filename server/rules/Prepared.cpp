@@ -39,6 +39,7 @@ int numberAt(const Text& value, size_t place, int otherwise = 0) {
 }
 
 void prepareName(Player& player, const Text& name) { player.status.USER_NAME = name; }
+void prepareComment(Player& player, const Text& comment) { player.status.COMMENT = comment; }
 void prepareGoods(Player& player, const Text& goods) { Goods::give(player, Goods::parse(goods)); }
 void prepareAvatars(Player& player, const Text&) { Costumes::dressAll(player); }
 
@@ -129,7 +130,7 @@ const Preparations commonPreparations{
     {"name", prepareName},   {"give", prepareGoods},       {"presents", preparePresents}, {"boxes", prepareBoxes},
     {"rank", prepareRank},   {"avatars", prepareAvatars},  {"costumes", prepareCostumes}, {"cards", prepareCards},
     {"stock", prepareStock}, {"deck", prepareDeck},        {"levels", prepareLevels},     {"tutorial", prepareTutorial},
-    {"spent", prepareSpent},
+    {"spent", prepareSpent}, {"comment", prepareComment},
 };
 
 void runPreparations(Player& player, const Text& name) {

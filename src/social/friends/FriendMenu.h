@@ -18,6 +18,9 @@ public:
     OPERATION(OnSearchButtonClick);
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);
+    /// Any list, by its number in `FriendMode`.
+    void openList(int mode) { open(FriendMode(mode)); }
+    OPERATION(openList);
     void onClick(Ref<Object>) {}
     OPERATION(onClick);
 
