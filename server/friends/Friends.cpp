@@ -120,7 +120,8 @@ Holdings& invitation(Game& game, int code) { return game.shared("invitation/" + 
 }  // namespace
 
 void Friends::catchUp(Player& player) {
-    const auto since = DateTime::parse(std::exchange(player.one<P_PRESENCE>().LAST_ACCESS_DATE, player.game.now().text("yyyy-MM-dd HH:mm:00")));
+    const auto since =
+        DateTime::parse(std::exchange(player.one<P_PRESENCE>().LAST_ACCESS_DATE, player.game.now().text("yyyy-MM-dd HH:mm:00")));
     hearAnswers(player);
     if (since && player.status.IS_TUTORIAL_DONE == 1) hearRequests(player, *since);
 }

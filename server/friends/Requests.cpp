@@ -11,7 +11,6 @@ void sendOther(Request& request, int otherId) {
     request.reply.set(rows);
 }
 
-/// Clients name one player at a time, and get his row back.
 std::vector<int> namedPlayers(Request& request) {
     const std::vector<int> ids = request.wholes("FRIEND_ID_LIST");
     require(!ids.empty());
@@ -97,7 +96,9 @@ void acceptInvitation(Request& request) {
             rewards.push_back(Goods::describe(player.tables(), good));
         }
     }
-    request.reply.set(rewards).set("IS_SUCCESS", int(!fault)).set("MESSAGE", Text(fault ? fault : "招待のプレゼントを受け取りました。"));
+    request.reply.set(rewards)
+        .set("IS_SUCCESS", int(!fault))
+        .set("MESSAGE", Text(fault ? fault : "招待のプレゼントを受け取りました。"));
     request.sendStatus();
 }
 

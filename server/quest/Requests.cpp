@@ -303,7 +303,8 @@ void clearQuest(Request& request) {
         noteProgress(player, id, prizes);
     const bool prizesFit = grantPrizes(request, prizes), rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""));
     const int helpers = std::min(run->HELPERS, request.whole("MAP_FRIEND_ID") != 0 ? 2 : 1);
-    const int yell = helpers == 0 ? 0 : Friends::cheer(player, run->SUPPORTER_ID) + (helpers - 1) * player.tables().setting("FRIEND_POINT_NORMAL", 0);
+    const int ofPasserBy = helpers > 1 ? player.tables().setting("FRIEND_POINT_NORMAL", 0) : 0;
+    const int yell = helpers > 0 ? Friends::cheer(player, run->SUPPORTER_ID) + ofPasserBy : 0;
     Goods::give(player, Good{Good::yell, yell});
     for (auto& talk : request.records<L_TEMP_TALK>("L_TEMP_TALK")) Talks::watch(player, talk->TALK_ID);
     for (auto& step : request.records<U_TUTORIAL>("U_TUTORIAL")) {

@@ -9,7 +9,9 @@ using namespace FriendState;
 class FriendsServer : public GameServer {
 protected:
     int act(const Device& device, int otherId, int action) {
-        return int(ask(device, "friend/ApplyUserFriendAPI", format("\"FRIEND_ID\":{0},\"STATE_ID\":{1}", otherId, action))["STATUS"].whole());
+        return int(
+            ask(device, "friend/ApplyUserFriendAPI", format("\"FRIEND_ID\":{0},\"STATE_ID\":{1}", otherId, action))["STATUS"]
+                .whole());
     }
     int permit(const Device& device, int otherId) {
         return int(ask(device, "friend/PermitUserFriendAPI", format("\"FRIEND_ID_LIST\":[{0}]", otherId))["STATUS"].whole());

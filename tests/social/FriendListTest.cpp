@@ -29,7 +29,8 @@ TEST_F(FriendScreens, TheLastAccessCountsCalendarDaysAndTheSameDayIsTheWholeDate
 
 TEST_F(FriendScreens, TheResultScreenListsTheFirstStrangersWhoWereMet) {
     for (int id = 1; id <= 8; ++id)
-        store<L_TEMP_FRIEND>([id](auto& met) { met.FRIEND_ID = id, met.IS_FRIEND = id == 1, met.IS_MEET = id != 3, met.CHARACTER_ID = "7"; });
+        store<L_TEMP_FRIEND>(
+            [id](auto& met) { met.FRIEND_ID = id, met.IS_FRIEND = id == 1, met.IS_MEET = id != 3, met.CHARACTER_ID = "7"; });
     ZT_GameMaster::getInstance().TargetMode = FriendMode::QuestClear;
     const Ref<Object> list = instantiate("Graphics/Result/Prefab/FriendList", Object::find("UI_Canvas/Layout"));
     list->get<FriendList>()->listFriend = ZT_Friend::GetQuestClearFriend(4);
@@ -53,8 +54,12 @@ TEST(FriendRow, ShowsTheFirstLineOfACommentAndSplitsNoCharacter) {
 
 TEST(FriendSearch, TakesNineDigitsOfSomebodyElse) {
     const Text own = ZT_User::ConvertDispUserID(7);
-    for (auto [typed, fault] : {std::pair{" 　 ", "Message_NoUserID"}, {"-12345678", "Message_BadFormat"}, {"12345678", "Message_BadFormat"},
-                                {" 12345678", "Message_BadFormat"}, {own.c_str(), "Message_OtherUser"}, {"012345678", nullptr}})
+    for (auto [typed, fault] : {std::pair{" 　 ", "Message_NoUserID"},
+                                {"-12345678", "Message_BadFormat"},
+                                {"12345678", "Message_BadFormat"},
+                                {" 12345678", "Message_BadFormat"},
+                                {own.c_str(), "Message_OtherUser"},
+                                {"012345678", nullptr}})
         EXPECT_STREQ(FriendSearch::faultOf(typed, 7), fault) << typed;
 }
 }  // namespace

@@ -102,7 +102,8 @@ void FriendList::Init() {
     SetFriendCountLabel(ZT_User::Status()->FRIEND_MAX, listFriend);
     std::erase_if(*listFriend, [](auto& other) { return FriendState::isOver(other->STATE_ID); });
     const int count = int(listFriend->size());
-    if (const Ref<Object> label = CardScreens::part(object(), "FriendCountText")) label->setActive(TargetMode == FriendMode::List && count > 0);
+    if (const Ref<Object> label = CardScreens::part(object(), "FriendCountText"))
+        label->setActive(TargetMode == FriendMode::List && count > 0);
     createFriendList(TargetMode == FriendMode::List ? count : std::min(count, MAXFRIENDLIST));
     showEmptyNotice();
     isInitEnd = true;

@@ -81,7 +81,9 @@ void FriendList::reopen(FriendMode mode) {
     ZT_GameMaster::getInstance().TargetMode = mode;
 }
 
-void FriendList::RemoveFriend(const Text& rowName) { confirm(rowName, "Message_RemoveFriend", "Message_FriendReject", "Message_ConfirmRemove"); }
+void FriendList::RemoveFriend(const Text& rowName) {
+    confirm(rowName, "Message_RemoveFriend", "Message_FriendReject", "Message_ConfirmRemove");
+}
 
 void FriendList::doRemoveFriend() {
     ZT_ApiMng::send(make<RefuseUserFriendAPI>(std::vector{FriendRow::idOf(friendID)}, bind(this, &FriendList::_onRefuseUserFriendAPI)));
@@ -96,7 +98,8 @@ void FriendList::ApplyCancelUserFriend(const Text& rowName) {
 }
 
 void FriendList::doApplyCancelUserFriend() {
-    ZT_ApiMng::send(make<ApplyUserFriendAPI>(FriendRow::idOf(friendID), FriendState::Cancel, bind(this, &FriendList::resuleApplyCancelUserFriend)));
+    ZT_ApiMng::send(make<ApplyUserFriendAPI>(FriendRow::idOf(friendID), FriendState::Cancel,
+                                             bind(this, &FriendList::resuleApplyCancelUserFriend)));
 }
 
 void FriendList::resuleApplyCancelUserFriend(bool success) {
@@ -136,7 +139,8 @@ void FriendList::NGUserFriend(const Text& rowName) {
 
 void FriendList::DoNGUserFriend() {
     const int userId = ZT_GameMaster::getInstance().nFriendId = FriendRow::idOf(friendID);
-    ZT_ApiMng::send("ApplyUserFriendAPI_NG", make<ApplyUserFriendAPI>(userId, FriendState::NG, bind(this, &FriendList::_onNGApplyUserFriendAPI)));
+    ZT_ApiMng::send("ApplyUserFriendAPI_NG",
+                    make<ApplyUserFriendAPI>(userId, FriendState::NG, bind(this, &FriendList::_onNGApplyUserFriendAPI)));
 }
 
 void FriendList::_onNGApplyUserFriendAPI(bool success) {
@@ -172,7 +176,8 @@ Text FriendList::scoutedName() const {
 
 void FriendList::onScoutButtonClick(Ref<Object> obj) {
     friendID = toText(FriendRow::idOf(obj->name()));
-    FriendDialogs::confirm("Scout_Check", "", ZT_CommonText::Get("GuildMessScoutCheck", scoutedName()), bind(this, &FriendList::onWindowClick));
+    FriendDialogs::confirm("Scout_Check", "", ZT_CommonText::Get("GuildMessScoutCheck", scoutedName()),
+                           bind(this, &FriendList::onWindowClick));
 }
 
 void FriendList::_onScoutGuildAPI(bool success) {
@@ -181,7 +186,8 @@ void FriendList::_onScoutGuildAPI(bool success) {
     if (!success) return;
     const OnButtonClick onClick = bind(this, &FriendList::onWindowClick);
     const auto code = ZT_Guild::getInstance().Code;
-    if (code == SUCCESS) return FriendDialogs::tell("Win_Scout", "", ZT_CommonText::Get("GuildMessScoutFriend", scoutedName()), onClick, "Yes");
+    if (code == SUCCESS)
+        return FriendDialogs::tell("Win_Scout", "", ZT_CommonText::Get("GuildMessScoutFriend", scoutedName()), onClick, "Yes");
     WinParams params{{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}};
     const char* message = code == OVER_MEMBER    ? "GuildMessMemberMax"
                           : code == PENALTY_TIME ? "GuildMessPenaltyTime"

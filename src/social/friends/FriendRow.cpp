@@ -84,7 +84,9 @@ std::vector<Ref<ClipPlayer>> FriendRow::markSupporter(const Object& row, const L
     return marks;
 }
 
-Ref<L_FRIEND> FriendRow::asFriend(const L_GUILD_FRIEND& mate) { return ZT_Master::convartClass_fromDic<L_FRIEND>(Json::parse(mate.toJson()).root()); }
+Ref<L_FRIEND> FriendRow::asFriend(const L_GUILD_FRIEND& mate) {
+    return ZT_Master::convartClass_fromDic<L_FRIEND>(Json::parse(mate.toJson()).root());
+}
 
 Text FriendRow::shortComment(std::string_view comment) {
     const Text line = comment.substr(0, comment.find_first_of("\r\n"));
