@@ -8,6 +8,8 @@
 #include "data/ZT_LocalData.h"
 #include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiMng.h"
+#include "social/friends/FriendDialogs.h"
+#include "social/friends/FriendList.h"
 #include "social/friends/FriendRequests.h"
 #include "social/friends/ZT_Friend.h"
 #include "social/profile/PlayerCard.h"
@@ -146,7 +148,8 @@ void FriendInfo::OnBackButtonClick() {
 
 void FriendInfo::goBack() {
     if (ZT_Friend::isOnResultScreen()) {
-        if (const Ref<Object> result = Object::find("QuestResult")) result->call("OnBackButtonClick");
+        const Ref<Object> result = Object::find("QuestResult");
+        if (FriendListHost* host = result ? result->peek<FriendListHost>() : nullptr) host->OnBackButtonClick();
         return;
     }
     isBackButton = true;
@@ -157,21 +160,13 @@ void FriendInfo::goBack() {
 
 // --- dialogs ---
 
-void FriendInfo::_createErrorDialog(const char* sName, const char* titleId, const char* messageId, ZT_WindowMng::E_BTN_TYPE eType) {
-    using namespace ZT_WindowMng;
-    using ZT_CommonText::Get;
-    const OnButtonClick onClick = bind(this, &FriendInfo::onWindowClick);
-    addCommonPrefab(CHANGE, sName,
-                    {{KEY_TITLE, Get(titleId)}, {KEY_MESSAGE, Get(messageId)}, {KEY_L_BTN, Get("No")}, {KEY_R_BTN, Get("Yes")}, {KEY_C_BTN, Get("Close")}},
-                    eType, {onClick, onClick, onClick, onClick});
-}
-
 void FriendInfo::confirm(const char* sName, const char* titleId) {
-    if (takesTaps() && lFriend) _createErrorDialog(sName, titleId, sName, ZT_WindowMng::TWO);
+    if (!takesTaps() || !lFriend) return;
+    FriendDialogs::confirm(sName, ZT_CommonText::Get(titleId), ZT_CommonText::Get(sName), bind(this, &FriendInfo::onWindowClick));
 }
 
 void FriendInfo::tell(const char* sName, const char* titleId, const char* messageId) {
-    _createErrorDialog(sName, titleId, messageId, ZT_WindowMng::ONE);
+    FriendDialogs::tell(sName, ZT_CommonText::Get(titleId), ZT_CommonText::Get(messageId), bind(this, &FriendInfo::onWindowClick));
 }
 
 void FriendInfo::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eButton) {

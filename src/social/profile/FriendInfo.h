@@ -71,7 +71,6 @@ private:
 
     void confirm(const char* sName, const char* titleId);
     void tell(const char* sName, const char* titleId, const char* messageId);
-    void _createErrorDialog(const char* sName, const char* titleId, const char* messageId, ZT_WindowMng::E_BTN_TYPE eType);
     void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eButton);
 
     void doRequestFriend();
