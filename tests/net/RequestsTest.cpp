@@ -151,6 +151,7 @@ TEST_F(Requests, EndADownloadWithThePageOnlyIfNobodyElseWaits) {
     const auto row = game->bundles().back();
     for (bool isShared : {false, true}) {
         bool arrived = false;
+        fault("fault=delay&value=0.5&script=" + row->ASSET_BUNDLE_NAME);
         const Ref<Object> page = Object::make("Page");
         ZT_ApiAssetMng::load(*row, bind(page.get(), [](const Ref<Bundle>&) {}));
         if (isShared) ZT_ApiAssetMng::load(*row, {&listener, [&arrived](const Ref<Bundle>& bundle) { arrived = bool(bundle); }});

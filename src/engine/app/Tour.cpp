@@ -43,7 +43,7 @@ class Patience {
 public:
     explicit Patience(double seconds = patience) : left_(seconds) {}
     /// Once a frame.
-    bool isOver() { return (left_ -= Time::realDelta() * (Frame::workUnderWay() ? 0.1 : 1)) < 0; }
+    bool isOver() { return (left_ -= (Frame::workUnderWay() ? 0.1 : 1) / Time::frameRate()) < 0; }
 
 private:
     double left_;
