@@ -53,14 +53,29 @@ TEST_F(FriendsServer, TwoAccountsBecomeFriendsSeeEachOthersChangesAndPart) {
 }
 
 TEST_F(FriendsServer, NobodyLearnsAnothersSecretsOrActsInHisName) {
-    const Device one = create(), two = create();
-    EXPECT_EQ(code(ask({two.userId, one.uuid}, "friend/ApplyUserFriendAPI", format("\"FRIEND_ID\":{0},\"STATE_ID\":2", one.userId))), 401);
+    const Device one = create();
+    Device two = create();
+    Text invitation;
+    with(two, [&](Player& player) { two.session = player.account.SESSION_ID = secretText(8), invitation = player.status.INVITE_CODE; });
+    listed(two, 0, "friend/GetUserFriendQuestAPI");
+    EXPECT_GT(listed(one, two.userId, "friend/GetUserFriendQuestAPI")["LEADER_CARD_ID"].whole(), 0) << "accounts are met as supporters";
+    act(two, one.userId, Apply);
+
+    const std::string aboutTwo =
+        format(R"("FRIEND_ID":{0},"FRIEND_ID_LIST":[{0}],"STATE_ID":2,"FAVORITE":1,"EVENT_TYPE":1,"INVITE_CODE":{1})", two.userId, invitation);
+    for (const char* script : {"friend/SearchUserFriendAPI", "friend/ApplyUserFriendAPI", "friend/PermitUserFriendAPI",
+                               "friend/GetUserFriendAPI", "friend/GetUserFriendQuestAPI", "friend/SetUserFriendFavoriteAPI",
+                               "friend/RefuseUserFriendAPI", "invite/AcceptInvitationAPI"}) {
+        EXPECT_EQ(code(ask({two.userId, one.uuid, two.session}, script, aboutTwo)), 401) << script;
+        EXPECT_EQ(code(ask({two.userId, two.uuid, ""}, script, aboutTwo)), 700) << script;
+        EXPECT_EQ(code(ask({900001, "", ""}, script, aboutTwo)), 401) << script << ": as a neighbour";
+        const JsonValue reply = ask(one, script, aboutTwo);
+        EXPECT_EQ(code(reply), 200) << script;
+        const std::string text = JsonWriter().value(reply).text();
+        for (const Text& secret : {two.uuid, two.session}) EXPECT_EQ(text.find(secret), text.npos) << script;
+    }
     for (auto [otherId, action] : {std::pair<int, int>{two.userId, Friend}, {one.userId, Apply}, {4711, Apply}})
         EXPECT_EQ(code(ask(one, "friend/ApplyUserFriendAPI", format("\"FRIEND_ID\":{0},\"STATE_ID\":{1}", otherId, action))), 400);
-    listed(two, 0, "friend/GetUserFriendQuestAPI");
-    const JsonValue row = listed(one, two.userId, "friend/GetUserFriendQuestAPI");
-    EXPECT_GT(row["LEADER_CARD_ID"].whole(), 0) << "real accounts are met as supporters";
-    for (auto [column, value] : row) EXPECT_NE(value.text(""), two.uuid) << column;
 }
 
 TEST_F(FriendsServer, BothSidesNeedRoom) {

@@ -1,10 +1,13 @@
 #include "social/friends/FriendList.h"
 
 #include "../cards/CardBox.h"
+#include "cards/UserCard.h"
 #include "core/ZT_Clock.h"
 #include "data/ZT_User.h"
 #include "data/records/Battle.h"
 #include "data/records/System.h"
+#include "quest/UserSelectQuestInfo.h"
+#include "social/friends/FriendRequests.h"
 #include "social/friends/FriendRow.h"
 #include "social/friends/FriendSearch.h"
 #include "social/friends/ZT_Friend.h"
@@ -43,6 +46,34 @@ TEST_F(FriendScreens, TheResultScreenListsTheFirstStrangersWhoWereMet) {
     }
     EXPECT_EQ(names, "2#2 4#2 5#2 6#2 ");
     ZT_GameMaster::getInstance().TargetMode = FriendMode::List;
+}
+
+TEST_F(FriendScreens, AnEventsSupporterBringsTheCardForTheChosenDeck) {
+    data.dicM_Card->set("101", make<M_CARD>());
+    for (int deckId : {1, 2})
+        store<L_FRIEND>([deckId](auto& other) { other.USER_ID = 5, other.DECK_ID = deckId, other.LEADER_CARD_ID = 99 + deckId; });
+    ZT_GameMaster::getInstance().LastSelectedDeckId = 2;
+    EXPECT_FALSE(ZT_Friend::GetFriendCardData(5)) << "his first row names a card that is unknown";
+    const auto former = std::exchange(UserSelectQuestInfo::QuestType, UserSelectQuestInfo::EventQuest);
+    EXPECT_TRUE(ZT_Friend::GetFriendCardData(5));
+    EXPECT_EQ(ZT_Friend::GetFriendData(5)->DECK_ID, 1);
+    EXPECT_EQ(ZT_Friend::getStageSelectFriend()->size(), 2u);
+    UserSelectQuestInfo::QuestType = former;
+}
+
+TEST_F(FriendScreens, AnInvitationWithoutAStatusStillBringsItsRewards) {
+    make<AcceptInvitationAPI>(12345678, nullptr)
+        ->onReply(json(R"({"U_STATUS":null,"L_REWARD":{"0":{},"1":{}},"IS_SUCCESS":"1","MESSAGE":"ようこそ"})"));
+    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    EXPECT_EQ(std::pair(master.nInvitationIsSuccess, master.sInvitationMessage), std::pair(1, Text("ようこそ")));
+    EXPECT_EQ(ZT_LocalData::loadData<L_REWARD>()->size(), 2u);
+}
+
+TEST(FriendRow, ARaidsSupporterKeepsHisValues) {
+    L_GUILD_FRIEND mate;
+    mate.USER_ID = 5, mate.FRIEND_NAME = "\"😀\n", mate.ATT = 70;
+    const Ref<L_FRIEND> other = FriendRow::asFriend(mate);
+    EXPECT_EQ(std::tuple(other->USER_ID, other->FRIEND_NAME, other->ATT), std::tuple(5, mate.FRIEND_NAME, 70));
 }
 
 TEST(FriendRow, ShowsTheFirstLineOfACommentAndSplitsNoCharacter) {

@@ -74,9 +74,9 @@ public:
     OPERATION(onCardSpriteTap);
     void onCardSpriteLongTap(Ref<Object> card) { onCardSpriteTap(card); }
     OPERATION(onCardSpriteLongTap);
-    /// Acts by the name of the child.
-    void onShortTap(Ref<Object> pressed);
-    OPERATION(onShortTap);
+
+    /// Acts by the name of the row's button at this point of the screen.
+    void onShortTap(vec2 pos);
 
 private:
     bool isOnResultScreen() const;

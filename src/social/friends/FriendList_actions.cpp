@@ -5,7 +5,9 @@
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Battle.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
 #include "guild/GuildRequests.h"
 #include "guild/ZT_Guild.h"
 #include "home/Home.h"
@@ -229,7 +231,9 @@ void FriendList::ShowFriendInfo(const Text& rowName) {
     if (FriendListHost* host = hostFor(userId)) host->_createFriendInfo();
 }
 
-void FriendList::onShortTap(Ref<Object> pressed) {
+void FriendList::onShortTap(vec2 pos) {
+    const Ref<Object> pressed = Pointer::topmostAt(pos).object;
+    if (!pressed || !pressed->get<Button>()) return;
     const Text& name = pressed->name();
     const Ref<Object> row = pressed->parent();
     if (name == "ApproveButton") onApproveButtonClick(row);

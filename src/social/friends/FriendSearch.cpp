@@ -31,10 +31,11 @@ void FriendSearch::onPageStart() {
     ZT_Friend::SetLabelText(&object(), "Contents/SearchBox/Text", ZT_CommonText::Get("FriendSearchLabel"));
 }
 
-Ref<InputField> FriendSearch::input() const { return child("Contents/SearchInput")->get<InputField>(); }
+Ref<InputField> FriendSearch::getSearchTextUIInput() const { return child("Contents/SearchInput")->get<InputField>(); }
 
 void FriendSearch::OnInputField() {
-    if (length16(input()->text()) > idDigits) input()->setText(cut16(input()->text(), 0, idDigits));
+    const Ref<InputField> input = getSearchTextUIInput();
+    if (length16(input->text()) > idDigits) input->setText(cut16(input->text(), 0, idDigits));
 }
 
 const char* FriendSearch::faultOf(std::string_view typed, int ownId) {
@@ -46,8 +47,9 @@ const char* FriendSearch::faultOf(std::string_view typed, int ownId) {
 void FriendSearch::OnSearch() {
     if (!canTap()) return;
     home().playSe_Button(true);
-    if (const char* fault = faultOf(input()->text(), storedUserId())) return tell(fault);
-    const int userId = ZT_User::ConvertUserIDFromDispUserID(input()->text());
+    const Text typed = getSearchTextUIInput()->text();
+    if (const char* fault = faultOf(typed, storedUserId())) return tell(fault);
+    const int userId = ZT_User::ConvertUserIDFromDispUserID(typed);
     ZT_ApiMng::send(make<SearchUserFriendAPI>(userId, bind(this, &FriendSearch::_onSearchUserFriendAPI)));
 }
 
@@ -72,7 +74,7 @@ void FriendSearch::tell(const char* textId) {
                         bind(this, &FriendSearch::onWindowClick));
 }
 
-void FriendSearch::GetUserFriend() { ZT_ApiMng::send(make<GetUserFriendAPI>(bind(this, [](bool) {}))); }
+void FriendSearch::GetUserFriend() { ZT_ApiMng::send(make<GetUserFriendAPI>(bind(this, &FriendSearch::_onGetUserFriendAPI))); }
 
 void FriendSearch::OnBackButtonClick() {
     if (!canTap()) return;

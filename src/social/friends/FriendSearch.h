@@ -20,6 +20,9 @@ public:
 
     /// Brings the player's relations back into the friend table, which a search has filled with its result.
     void GetUserFriend();
+    void _onGetUserFriendAPI(bool) {}
+    void _onApplyUserFriendAPI(bool) {}
+    Ref<InputField> getSearchTextUIInput() const;
     /// The id of the text that tells why this is no number to search for; none if it is one.
     static const char* faultOf(std::string_view typed, int ownId);
 
@@ -27,5 +30,4 @@ private:
     void _onSearchUserFriendAPI(bool success);
     void resultSearch();
     void tell(const char* textId);
-    Ref<InputField> input() const;
 };
