@@ -61,8 +61,8 @@ TEST_F(FriendsServer, NobodyLearnsAnothersSecretsOrActsInHisName) {
     EXPECT_GT(listed(one, two.userId, "friend/GetUserFriendQuestAPI")["LEADER_CARD_ID"].whole(), 0) << "accounts are met as supporters";
     act(two, one.userId, Apply);
 
-    const std::string aboutTwo =
-        format(R"("FRIEND_ID":{0},"FRIEND_ID_LIST":[{0}],"STATE_ID":2,"FAVORITE":1,"EVENT_TYPE":1,"INVITE_CODE":{1})", two.userId, invitation);
+    const std::string aboutTwo = format(
+        R"("FRIEND_ID":{0},"FRIEND_ID_LIST":[{0}],"STATE_ID":2,"FAVORITE":1,"EVENT_TYPE":1,"INVITE_CODE":{1})", two.userId, invitation);
     for (const char* script : {"friend/SearchUserFriendAPI", "friend/ApplyUserFriendAPI", "friend/PermitUserFriendAPI",
                                "friend/GetUserFriendAPI", "friend/GetUserFriendQuestAPI", "friend/SetUserFriendFavoriteAPI",
                                "friend/RefuseUserFriendAPI", "invite/AcceptInvitationAPI"}) {
