@@ -21,15 +21,15 @@ void endTutorial(Player& player) {
 
 enum NameResult { accepted = 0, forbiddenWord = 2, tooLong = 3 };
 
+/// The game lets a name of blanks through, so it is refused as a name and not as a faulty request.
 NameResult judge(const Text& name) {
     if (length16(name) > longestName) return tooLong;
-    return Words::isForbidden(name) ? forbiddenWord : accepted;
+    return name.empty() || Words::isForbidden(name) ? forbiddenWord : accepted;
 }
 
 void setUserName(Request& request) {
     U_STATUS& status = request.player.status;
     const Text name = trimmed(request.text("USER_NAME"));
-    if (name.empty()) return request.reply.refuse(Code::parameter);
     const NameResult result = judge(name);
     if (result == accepted) {
         status.USER_NAME = name;

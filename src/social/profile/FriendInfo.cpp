@@ -49,6 +49,7 @@ void FriendInfo::Init() {
     mAvatar->NowChanging(true, {});
     lFriend = ZT_Friend::GetFriendData(TargetFriendId);
     if (lFriend) return InitLoad();
+    PlayerCard::show(child("NavigationBar/OptionButton"), false);
     if (cFooter) cFooter->setButtonEnable(true);  // the curtain, which locks it, will never open
 }
 
@@ -160,13 +161,18 @@ void FriendInfo::goBack() {
 
 // --- dialogs ---
 
+void FriendInfo::_createErrorDialog(const Text& sName, const Text& sTitle, const Text& sMessage, ZT_WindowMng::E_BTN_TYPE eType) {
+    const ZT_WindowMng::OnButtonClick onClick = bind(this, &FriendInfo::onWindowClick);
+    if (eType == ZT_WindowMng::TWO) return FriendDialogs::confirm(sName, sTitle, sMessage, onClick);
+    FriendDialogs::tell(sName, sTitle, sMessage, onClick);
+}
+
 void FriendInfo::confirm(const char* sName, const char* titleId) {
-    if (!takesTaps() || !lFriend) return;
-    FriendDialogs::confirm(sName, ZT_CommonText::Get(titleId), ZT_CommonText::Get(sName), bind(this, &FriendInfo::onWindowClick));
+    if (takesTaps() && lFriend) _createErrorDialog(sName, ZT_CommonText::Get(titleId), ZT_CommonText::Get(sName), ZT_WindowMng::TWO);
 }
 
 void FriendInfo::tell(const char* sName, const char* titleId, const char* messageId) {
-    FriendDialogs::tell(sName, ZT_CommonText::Get(titleId), ZT_CommonText::Get(messageId), bind(this, &FriendInfo::onWindowClick));
+    _createErrorDialog(sName, ZT_CommonText::Get(titleId), ZT_CommonText::Get(messageId), ZT_WindowMng::ONE);
 }
 
 void FriendInfo::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eButton) {

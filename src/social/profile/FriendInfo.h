@@ -22,6 +22,8 @@ public:
     void OnEndTap(const Text& menuname);
     void onCardDetailBackButtonClick() { object().setActive(true); }
     OPERATION(onCardDetailBackButtonClick);
+    /// A question with two buttons, or a result with one.
+    void _createErrorDialog(const Text& sName, const Text& sTitle, const Text& sMessage, ZT_WindowMng::E_BTN_TYPE eType);
     void FinalizeScene();
     OPERATION(FinalizeScene);
 

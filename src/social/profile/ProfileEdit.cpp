@@ -11,9 +11,7 @@ REGISTER(ProfileEdit)
 
 namespace {
 constexpr char commentDialog[] = "Win_Close";
-
-Text withoutBreaks(const Text& text) { return replaceAll(replaceAll(text, "\r", ""), "\n", ""); }
-}  // namespace
+}
 
 void ProfileEdit::InitializeScene() {
     isBackButton = false;
@@ -21,17 +19,10 @@ void ProfileEdit::InitializeScene() {
     const Ref<Object> Comment = child("EditBox/InputField");
     gUIInputComment = Comment ? Comment->get<InputField>() : nullptr;
     if (gUIInputComment) gUIInputComment->setText(ZT_User::Status()->COMMENT);
-    showLength(ZT_User::Status()->COMMENT);
-}
-
-/// A comment that is too long is lost with its dialog, so the player sees it coming.
-void ProfileEdit::showLength(const Text& comment) {
-    const int length = length16(withoutBreaks(comment));
-    write("EditBox/Length", format(length > LENGTH_COMMENT_MAX ? "<color=#e0457b>{0}</color> / {1}" : "{0} / {1}", length, LENGTH_COMMENT_MAX));
 }
 
 bool ProfileEdit::checkInpuptString() {
-    gUIInputComment->setText(withoutBreaks(gUIInputComment->text()));
+    gUIInputComment->setText(replaceAll(replaceAll(gUIInputComment->text(), "\r", ""), "\n", ""));
     if (length16(gUIInputComment->text()) <= LENGTH_COMMENT_MAX) return true;
     title = ZT_CommonText::Get("UserNameEdit_Error");
     dialogText = ZT_CommonText::Get("ProfileEdit_LengthOver");

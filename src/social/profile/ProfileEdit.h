@@ -15,8 +15,6 @@ public:
     bool checkInpuptString();
     void OnSubmitBtn();
     OPERATION(OnSubmitBtn);
-    void showLength(const Text& comment);
-    OPERATION(showLength);
 
 private:
     void _onEditProfileAPI(bool bConnect);
