@@ -24,7 +24,8 @@ enum NameResult { accepted = 0, forbiddenWord = 2, tooLong = 3 };
 /// The game lets a name of blanks through, so it is refused as a name and not as a faulty request.
 NameResult judge(const Text& name) {
     if (length16(name) > longestName) return tooLong;
-    return name.empty() || Words::isForbidden(name) ? forbiddenWord : accepted;
+    const bool isOneLine = !name.empty() && name.find_first_of("\r\n") == name.npos;
+    return !isOneLine || Words::isForbidden(name) ? forbiddenWord : accepted;
 }
 
 void setUserName(Request& request) {

@@ -66,7 +66,7 @@ TEST_F(GameServer, KeepsPlayersWhenItIsKilled) {
 
 TEST_F(GameServer, JudgesNames) {
     const Device device = create();
-    for (auto [name, verdict] : {std::pair{"ノザ", 0}, {"公式ノザ", 2}, {"123456789", 0}, {"1234567890", 3}, {" 　", 2}})
+    for (auto [name, verdict] : {std::pair{"ノザ", 0}, {"公式ノザ", 2}, {"123456789", 0}, {"1234567890", 3}, {" 　", 2}, {"a\\nb", 2}})
         EXPECT_EQ(ask(device, "user/SetUserNameAPI", "\"USER_NAME\":\"" + std::string(name) + "\"")["ERR_CODE"].whole(), verdict) << name;
     EXPECT_EQ(ask(device, "user/GetUserInfoAPI")["U_STATUS"]["USER_NAME"].text(), "123456789");
 }
