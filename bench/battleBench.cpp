@@ -70,7 +70,8 @@ void openSongs(benchmark::State& state) {
 }
 BENCHMARK(openSongs)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
 
-/// Two hundred large pictures, each out of a bundle of its own and shown a while after that has opened.
+/// Two hundred large pictures, each out of a bundle of its own and shown a while after that has opened: at once, or by
+/// `loadLater`. Of each the longest frame until it is seen counts.
 void largePictures(benchmark::State& state) {
     Visit visit;
     Ref<SpriteRenderer> shown = Object::make("Picture")->add<SpriteRenderer>();
@@ -80,11 +81,16 @@ void largePictures(benchmark::State& state) {
     for (auto _ : state) {
         Ref<Bundle> bundle = bundles.emplace_back(visit.open("bg_00002"));
         for (int i = 0; i < 90; ++i) visit.frame();
-        showing.push_back(visit.frame([&] {
-            Ref<Sprite> picture = bundle->loadAll<Sprite>().at(0);
+        bool isShown = false;
+        const auto show = [&](Ref<Sprite> picture) {
             GX_Sprite::add(toText(int(bundles.size())), {picture}, GX_Sprite::GAME);
             shown->setSprite(picture);
-        }));
+            isShown = true;
+        };
+        const Text name = *std::ranges::find_if(bundle->names(), [](const Text& one) { return one.ends_with(".png"); });
+        double longest = visit.frame([&] { state.range(0) ? bundle->loadLater<Sprite>(name, bind(shown.get(), show)) : show(bundle->load<Sprite>(name)); });
+        while (!isShown) longest = std::max(longest, visit.frame());
+        showing.push_back(longest);
         most = std::max(most, residentMegabytes());
     }
     showing.erase(showing.begin());  // it has had the driver compile its shaders
@@ -94,5 +100,5 @@ void largePictures(benchmark::State& state) {
     state.counters["most_MB"] = most;
     GX_Sprite::init();
 }
-BENCHMARK(largePictures)->Unit(benchmark::kMillisecond)->Iterations(200);
+BENCHMARK(largePictures)->ArgName("later")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(200);
 }  // namespace

@@ -71,6 +71,17 @@ void noteFreed(size_t bytes) {
     Workers::run([] { malloc_trim(0); }, [] {});
 }
 
+/// Left alone, the heap of every thread keeps up to 64 MB that a picture took while it was decoded.
+[[maybe_unused]] const bool heapsLimited = mallopt(M_MMAP_THRESHOLD, 8 << 20) && mallopt(M_TRIM_THRESHOLD, 8 << 20);
+
+void whenShowable(std::vector<Ref<Texture>> pictures, std::function<void()> then) {
+    bool waits = false;
+    for (const Ref<Texture>& picture : pictures)
+        if (picture->takesLongToShow()) picture->place(), waits = true;
+    if (!waits) return then();
+    Workers::run([] {}, [pictures = std::move(pictures), then = std::move(then)] { whenShowable(pictures, then); });
+}
+
 bool hasEnding(const Text& name, const std::vector<Text>& endings) {
     Text lowered = lower(name);
     return std::any_of(endings.begin(), endings.end(), [&](const Text& ending) { return lowered.ends_with(ending); });
@@ -246,14 +257,18 @@ AssetSource::Slot AssetSource::findDecodable(std::string_view path, const std::t
 bool AssetSource::takesLong(std::string_view path, const std::type_info& kind) const {
     constexpr size_t quickBytes = 48 << 10, quickPixels = 256 << 10;  // a millisecond or two
     const Slot slot = findDecodable(path, kind);
-    if (slot.number < 0 || cache_.contains(slot)) return false;
+    if (slot.number < 0) return false;
+    if (auto found = cache_.find(slot); found != cache_.end()) {
+        auto* picture = dynamic_cast<const Texture*>(found->second.asset.get());
+        return picture && kind != typeid(Atlas) && find(path, *slot.reader) == slot && picture->takesLongToShow();
+    }
     return archive_->size(slot.number) > quickBytes || pixelsOfPng(archive_->read(slot.number).value_or("")) > quickPixels;
 }
 
 /// Those that it names, and those of the templates that it includes.
-std::set<AssetSource::Slot> AssetSource::picturesOf(std::string_view templatePath) const {
+std::vector<Text> AssetSource::imagesOf(std::string_view templatePath) const {
     std::vector<Text> paths{Text(templatePath) + ".prefab"};
-    std::set<Slot> pictures;
+    std::vector<Text> images;
     for (size_t i = 0; i < paths.size(); ++i) {
         const Text xml = bytes(paths[i]).value_or("");
         for (size_t at = 0; (at = xml.find("=\"", at)) != xml.npos;) {
@@ -261,10 +276,17 @@ std::set<AssetSource::Slot> AssetSource::picturesOf(std::string_view templatePat
             const size_t start = at + 2;
             at = std::min(xml.find('"', start), xml.size());
             Text path = xml.substr(start, at - start);
-            if (before.ends_with("image")) pictures.insert(findDecodable(path, typeid(Sprite)));
+            if (before.ends_with("image")) images.push_back(path);
             if (before.ends_with(" template") && std::find(paths.begin(), paths.end(), path + ".prefab") == paths.end()) paths.push_back(path + ".prefab");
         }
     }
+    return images;
+}
+
+/// Those that are not decoded yet.
+std::set<AssetSource::Slot> AssetSource::picturesOf(std::string_view templatePath) const {
+    std::set<Slot> pictures;
+    for (const Text& image : imagesOf(templatePath)) pictures.insert(findDecodable(image, typeid(Sprite)));
     std::erase_if(pictures, [this](const Slot& slot) { return slot.number < 0 || cache_.contains(slot); });
     return pictures;
 }
@@ -273,6 +295,18 @@ void AssetSource::prepare(std::string_view templatePath) const {
     for (const Slot& slot : picturesOf(templatePath))
         if (!prepared_.contains(slot))
             prepared_[slot] = std::async(std::launch::async, [archive = archive_, slot] { return decode(*archive, slot); });
+}
+
+/// Those that an asset shows as they are, not in pieces.
+std::vector<Ref<Texture>> AssetSource::wholePictures(const Text& path, const std::type_info& kind) const {
+    std::vector<Ref<Texture>> pictures;
+    const auto add = [&](const Text& image) {
+        const Ref<Sprite> sprite = load<Sprite>(image);
+        if (sprite && sprite->isWhole()) pictures.push_back(sprite->texture());
+    };
+    if (kind == typeid(Sprite) || kind == typeid(Texture)) add(path);
+    if (kind == typeid(Template)) std::ranges::for_each(imagesOf(path), add);
+    return pictures;
 }
 
 void AssetSource::loadLater(std::string_view path, const std::type_info& kind, Callback<void(Ref<Asset>)> done) const {
@@ -288,7 +322,9 @@ void AssetSource::loadLater(std::string_view path, const std::type_info& kind, C
     auto finish = [source = Ref<const AssetSource>(this), decoded, path = Text(path), &kind, done = std::move(done)] {
         for (auto& [slot, asset] : *decoded)
             if (asset) source->cache_.try_emplace(slot, asset);
-        done(source->load(path, kind));
+        const Ref<Asset> asset = source->load(path, kind);
+        if (!asset || !done) return done(asset);
+        whenShowable(source->wholePictures(path, kind), [source, asset, done] { done(asset); });
     };
     Workers::run(work, finish);
 }

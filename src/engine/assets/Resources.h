@@ -13,6 +13,7 @@
 
 class Archive;
 class AssetSource;
+class Texture;
 
 /// Makes one kind of asset out of stored bytes; kinds register themselves with `addAssetReader`. One of the two functions is given.
 struct AssetReader {
@@ -40,7 +41,8 @@ public:
     /// All of the kind at the path and below, in stored order; the sprites of an atlas too.
     template <class T>
     std::vector<Ref<T>> loadAll(std::string_view folder = "") const;
-    /// Decodes on a worker thread, for a template the pictures that it names; the report comes in a later frame step.
+    /// Decodes on a worker thread, for a template the pictures that it names, and sends large pictures to the graphics side
+    /// bit by bit; the report comes in a later frame step.
     template <class T>
     void loadLater(std::string_view path, Callback<void(Ref<T>)> done) const;
 
@@ -51,7 +53,7 @@ public:
     /// Has other threads decode the pictures that a template names, and those of the templates that it includes, until they are loaded.
     void prepare(std::string_view templatePath) const;
 
-    /// Whether loading it would hold up the frame: it is large, and not decoded yet.
+    /// Whether loading and showing it would hold up the frame: it is large, and not decoded or not on the graphics side yet.
     bool takesLong(std::string_view path, const std::type_info& kind) const;
 
     bool has(std::string_view path) const;
@@ -80,6 +82,8 @@ private:
 
     Slot find(std::string_view path, const AssetReader& reader) const;
     Slot findDecodable(std::string_view path, const std::type_info& kind) const;
+    std::vector<Text> imagesOf(std::string_view templatePath) const;
+    std::vector<Ref<Texture>> wholePictures(const Text& path, const std::type_info& kind) const;
     std::set<Slot> picturesOf(std::string_view templatePath) const;
     Ref<Asset> shared(Slot slot) const;
 

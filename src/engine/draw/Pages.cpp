@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <map>
 #include <optional>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -16,6 +16,7 @@ constexpr int largestArea = 384 * 384;  // of a piece on a page; larger ones are
 /// The height of all pages but the first. They are made in the midst of a scene, and clearing a whole one can take a frame's time.
 constexpr int lowPage = 544;
 constexpr int leastRows = 2 * side;
+constexpr size_t bytesAFrame = 2 << 20;  // that are sent ahead
 
 /// Pixels that have to go to the graphics side yet.
 struct Piece {
@@ -27,8 +28,12 @@ struct Stored {
     int width, height;
     bool isPage;
     bool isOpaque = false;
-    std::vector<Piece> waiting = {};
+    std::vector<Piece> waiting = {};  // of a page
     GLuint id = 0;
+    // Of one that is no page, until all of it is sent.
+    PackedPicture unsent = PackedPicture();
+    int sentRows = 0;
+    std::vector<uint8_t> halved = {};
 };
 
 /// Pieces of about the same height stand side by side on a shelf.
@@ -42,12 +47,12 @@ struct Page {
     int used = 0;
 };
 
-std::unordered_map<uint32_t, Stored> textures;
+std::map<uint32_t, Stored> textures;  // the oldest first
 uint32_t lastTexture = 0;
 std::vector<Page> pages;
 std::vector<GLuint> released;
 int currentGeneration = 0;
-bool wantsNew = false;
+bool wantsNew = false, sendsAhead = false;
 int rowsAtBegin = 0;  // what the first frame of this generation needed; 0: it has not been drawn yet
 
 uint32_t store(Stored&& made) {
@@ -107,31 +112,6 @@ Placement addToPage(const uint8_t* pixels, int width, int height, int stride) {
     return {spot.page.texture, left, top + float(height) / spot.page.height, left + float(width) / side, top};
 }
 
-bool hasNoHoles(const std::vector<uint8_t>& pixels) {
-    const uint8_t *at = pixels.data(), *end = at + pixels.size();
-    while (at != end && at[3] == 255) at += 4;
-    return at == end;
-}
-
-/// The shares of a picture around which it is empty, with a margin for its blurred smaller versions.
-Rect filledPart(const Piece& piece) {
-    constexpr int margin = 8;
-    int left = piece.width, right = 0, top = piece.height, bottom = 0;
-    for (int y = 0; y < piece.height; ++y) {
-        const uint8_t* opacity = &piece.pixels[size_t(y) * piece.width * 4 + 3];
-        int first = 0, end = piece.width;
-        while (first < end && !opacity[first * 4]) ++first;
-        if (first == end) continue;
-        while (end > right && !opacity[(end - 1) * 4]) --end;
-        left = std::min(left, first), right = std::max(right, end), top = std::min(top, y), bottom = y + 1;
-    }
-    if (bottom == 0) return {0, 0, 1, 1};
-    const vec2 size(piece.width, piece.height);
-    const vec2 least = glm::max(vec2(left - margin, piece.height - bottom - margin) / size, vec2(0));
-    const vec2 most = glm::min(vec2(right + margin, piece.height - top + margin) / size, vec2(1));
-    return {least.x, least.y, most.x - least.x, most.y - least.y};
-}
-
 /// In its own memory, since touching fresh memory costs more than the sums. Of odd ones the last row and column are left out.
 void halve(Piece& piece) {
     const int width = std::max(piece.width / 2, 1), height = std::max(piece.height / 2, 1);
@@ -153,11 +133,11 @@ void halve(Piece& piece) {
     piece.width = width, piece.height = height;
 }
 
-/// The smaller versions of a picture. Making them here is much faster than having a driver without hardware do it.
+/// The smaller versions of a picture, from the first. Making them here is much faster than having a driver without hardware do it.
 void addMipmaps(Piece picture) {
-    for (int level = 1; std::max(picture.width, picture.height) > 1; ++level) {
-        halve(picture);
+    for (int level = 1;; ++level, halve(picture)) {
         glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+        if (std::max(picture.width, picture.height) == 1) return;
     }
 }
 
@@ -171,24 +151,51 @@ void create(Stored& stored) {
     const int levels = stored.isPage ? 1 : int(std::bit_width(unsigned(std::max(stored.width, stored.height))));
     glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, stored.width, stored.height);
 }
+
+/// The next rows of a texture of its own, and after the last its mipmaps. Gives the bytes that were sent.
+size_t sendRows(Stored& stored) {
+    constexpr int atOnce = 32;  // even, and few enough to stay in the processor's cache
+    const int width = stored.width, rows = std::min(atOnce, stored.height - stored.sentRows);
+    if (!stored.id) {
+        create(stored);
+        stored.halved.reserve(size_t(width / 2 + 1) * (stored.height / 2 + 1) * 4);
+    }
+    Piece strip{0, stored.sentRows, width, rows, stored.unsent.unpack(0, stored.sentRows, width, rows)};
+    glBindTexture(GL_TEXTURE_2D, stored.id);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, strip.y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, strip.pixels.data());
+    halve(strip);
+    stored.halved.insert(stored.halved.end(), strip.pixels.data(), strip.pixels.data() + size_t(strip.width) * strip.height * 4);
+    if ((stored.sentRows += rows) == stored.height) {
+        stored.unsent = PackedPicture();
+        addMipmaps({0, 0, strip.width, std::max(stored.height / 2, 1), std::move(stored.halved)});
+    }
+    return size_t(width) * rows * 4;
+}
 }  // namespace
 
 namespace Pages {
 Placement add(const uint8_t* pixels, int width, int height, int stride) {
     if (width <= 0 || height <= 0) return {};
     if (fits(width, height)) return addToPage(pixels, width, height, stride);
-    std::vector<uint8_t> own;
-    own.reserve(size_t(width) * height * 4);
-    for (int y = 0; y < height; ++y, pixels += stride) own.insert(own.end(), pixels, pixels + size_t(width) * 4);
-    return addAlone(std::move(own), width, height);
+    PackedPicture own(width);
+    for (int y = 0; y < height; ++y, pixels += stride) own.addRow(pixels);
+    return addAlone(std::move(own));
 }
 
 bool fits(int width, int height) { return width <= side / 2 && height <= side / 2 && width * height <= largestArea; }
 
-Placement addAlone(std::vector<uint8_t> pixels, int width, int height) {
-    Stored stored{.width = width, .height = height, .isPage = false, .isOpaque = hasNoHoles(pixels)};
-    const Rect filled = filledPart(stored.waiting.emplace_back(Piece{0, 0, width, height, std::move(pixels)}));
+Placement addAlone(PackedPicture picture) {
+    if (!picture.width() || !picture.height()) return {};
+    const Rect filled = picture.filledPart();
+    Stored stored{.width = picture.width(), .height = picture.height(), .isPage = false, .isOpaque = picture.isOpaque()};
+    stored.unsent = std::move(picture);
     return {store(std::move(stored)), 0, 1, 1, 0, filled};
+}
+
+bool takesLongToSend(const Placement& placement, size_t bytes) {
+    if (!sendsAhead || bytes <= bytesAFrame) return false;
+    auto found = textures.find(placement.texture);
+    return found == textures.end() || found->second.unsent.height();
 }
 
 int generation() { return currentGeneration; }
@@ -239,11 +246,17 @@ void upload() {
         if (stored.waiting.empty()) continue;
         if (!stored.id) create(stored);
         glBindTexture(GL_TEXTURE_2D, stored.id);
-        for (Piece& piece : std::exchange(stored.waiting, {})) {
+        for (const Piece& piece : std::exchange(stored.waiting, {}))
             glTexSubImage2D(GL_TEXTURE_2D, 0, piece.x, piece.y, piece.width, piece.height, GL_RGBA, GL_UNSIGNED_BYTE, piece.pixels.data());
-            if (!stored.isPage) addMipmaps(std::move(piece));
-        }
     }
+}
+
+void setSendsAhead(bool on) { sendsAhead = on; }
+
+void sendAhead() {
+    size_t sent = 0;
+    for (auto& [texture, stored] : textures)
+        while (stored.unsent.height() && sent < bytesAFrame) sent += sendRows(stored);
 }
 
 bool isOpaque(uint32_t texture) {
@@ -253,7 +266,9 @@ bool isOpaque(uint32_t texture) {
 
 bool bind(uint32_t texture) {
     auto found = textures.find(texture);
-    if (found == textures.end() || !found->second.id) return false;
+    if (found == textures.end()) return false;
+    while (found->second.unsent.height()) sendRows(found->second);
+    if (!found->second.id) return false;
     glBindTexture(GL_TEXTURE_2D, found->second.id);
     return true;
 }
@@ -262,6 +277,7 @@ void forgetAll() {
     for (auto& [texture, stored] : textures)
         if (stored.id) glDeleteTextures(1, &stored.id);
     textures.clear();
+    sendsAhead = false;
     pages.clear();
     rowsAtBegin = 0;
     ++currentGeneration;

@@ -8,7 +8,10 @@ namespace Pages {
 /// The placement of a piece on a page holds as long as the generation.
 Placement add(const uint8_t* pixels, int width, int height, int stride);
 bool fits(int width, int height);  // onto a page
-Placement addAlone(std::vector<uint8_t> pixels, int width, int height);
+/// It goes to the graphics side some rows a frame, and what is left of it at once when it is drawn.
+Placement addAlone(PackedPicture picture);
+/// Whether a picture of this size, placed or not yet, is better given some frames before it is drawn.
+bool takesLongToSend(const Placement& placement, size_t bytes);
 /// Grows when the pages begin anew, between two frames: every placement is out of date then.
 int generation();
 /// Has the pages begin anew before the next frame, since most of what is on them is needed no more (a new scene).
@@ -22,6 +25,8 @@ void release(const Placement& placement);  // of a texture of its own
 // --- for the renderer ---
 void beginFrame();
 void upload();
+void setSendsAhead(bool on);  // whether `sendAhead` is called in every frame
+void sendAhead();
 bool isOpaque(uint32_t texture);
 bool bind(uint32_t texture);  // false if it is gone
 void forgetAll();             // the GL context ends

@@ -309,6 +309,8 @@ void drawFrame() {
     if (!started) return;
     isNew = !isOnDemand && changed();
     if (isNew) drawAnew();
+    Pages::setSendsAhead(!isOnDemand);
+    if (!isOnDemand) Pages::sendAhead();  // while the driver draws
 }
 
 bool drewAnew() { return isNew; }

@@ -36,11 +36,9 @@ Ref<Sprite> Sprite::whole(Ref<Texture> texture, Text name) {
 const Placement& Sprite::place() {
     static const Placement nothing;
     if (!texture_) return nothing;
-    int width = texture_->width(), height = texture_->height();
-    if (pixels_.width == float(width) && pixels_.height == float(height)) return texture_->place();
+    if (isWhole()) return texture_->place();
     if (Pages::holds(placement_)) return placement_;
-    const uint8_t* first = texture_->pixels().data() + (size_t(pixels_.y) * width + size_t(pixels_.x)) * 4;
-    return placement_ = Pages::add(first, int(pixels_.width), int(pixels_.height), width * 4);
+    return placement_ = texture_->placePart(int(pixels_.x), int(pixels_.y), int(pixels_.width), int(pixels_.height));
 }
 
 Ref<Sprite> Atlas::find(std::string_view name) const {

@@ -16,6 +16,7 @@ public:
     vec2 pivot() const { return pivot_; }
     const Ref<Texture>& texture() const { return texture_; }
     const Rect& pixels() const { return pixels_; }  // from the texture's upper left
+    bool isWhole() const { return texture_ && pixels_.width == float(texture_->width()) && pixels_.height == float(texture_->height()); }
 
     /// Where it lies on the graphics side; puts it there if need be.
     const Placement& place();

@@ -61,17 +61,28 @@ uint8_t times(uint8_t a, uint8_t b) {
     return uint8_t((product + (product >> 8)) >> 8);
 }
 
+void multiplyRow(const SDL_Surface& surface, int y, uint8_t* to) {
+    auto* from = static_cast<const uint8_t*>(surface.pixels) + size_t(y) * surface.pitch;
+    for (int x = 0, width = surface.w; x < width; ++x, from += 4, to += 4) {
+        uint8_t opacity = from[3];
+        to[0] = times(from[0], opacity), to[1] = times(from[1], opacity), to[2] = times(from[2], opacity), to[3] = opacity;
+    }
+}
+
 std::vector<uint8_t> multipliedPixels(const SDL_Surface& surface) {
     std::vector<uint8_t> pixels(size_t(surface.w) * surface.h * 4);
-    uint8_t* to = pixels.data();
-    for (int y = 0; y < surface.h; ++y) {
-        auto* from = static_cast<const uint8_t*>(surface.pixels) + size_t(y) * surface.pitch;
-        for (int x = 0; x < surface.w; ++x, from += 4, to += 4) {
-            uint8_t opacity = from[3];
-            to[0] = times(from[0], opacity), to[1] = times(from[1], opacity), to[2] = times(from[2], opacity), to[3] = opacity;
-        }
-    }
+    for (int y = 0; y < surface.h; ++y) multiplyRow(surface, y, &pixels[size_t(y) * surface.w * 4]);
     return pixels;
+}
+
+PackedPicture packedPixels(const SDL_Surface& surface) {
+    PackedPicture packed(surface.w);
+    std::vector<uint8_t> row(size_t(surface.w) * 4);
+    for (int y = 0; y < surface.h; ++y) {
+        multiplyRow(surface, y, row.data());
+        packed.addRow(row.data());
+    }
+    return packed;
 }
 
 /// A stream into a text.
@@ -119,15 +130,24 @@ Ref<Texture> Texture::decode(std::string_view bytes, std::string_view name) {
         logContent(name, 0, std::string("is a broken picture: ") + (isWhole ? SDL_GetError() : "a part of it is missing"));
         return {};
     }
-    Ref<Texture> texture = make<Texture>(surface->w, surface->h, multipliedPixels(*surface), name);
-    if (!Pages::fits(surface->w, surface->h)) texture->file_ = bytes;
+    if (Pages::fits(surface->w, surface->h)) return make<Texture>(surface->w, surface->h, multipliedPixels(*surface), name);
+    Ref<Texture> texture = make<Texture>(0, 0, std::vector<uint8_t>(), name);
+    texture->width_ = surface->w, texture->height_ = surface->h;
+    texture->packed_ = packedPixels(*surface);
+    texture->file_ = bytes;
     return texture;
 }
 
+PackedPicture& Texture::packed() const {
+    if (packed_.height()) return packed_;
+    if (Surface surface = readSurface(file_)) return packed_ = packedPixels(*surface);
+    packed_ = PackedPicture(width_);
+    for (const std::vector<uint8_t> empty(size_t(width_) * 4); packed_.height() < height_;) packed_.addRow(empty.data());
+    return packed_;
+}
+
 const std::vector<uint8_t>& Texture::pixels() const {
-    if (pixels_.size() == bytes()) return pixels_;
-    if (Surface surface = readSurface(file_)) pixels_ = multipliedPixels(*surface);
-    pixels_.resize(bytes());
+    if (pixels_.size() != bytes()) pixels_ = packed().unpack(0, 0, width_, height_);
     return pixels_;
 }
 
@@ -147,7 +167,17 @@ std::string Texture::encode() const {
 
 const Placement& Texture::place() {
     if (Pages::holds(placement_)) return placement_;
-    const uint8_t* first = pixels().data();
-    if (file_.empty()) return placement_ = Pages::add(first, width_, height_, width_ * 4);
-    return placement_ = Pages::addAlone(std::exchange(pixels_, {}), width_, height_);
+    if (file_.empty()) return placement_ = placePart(0, 0, width_, height_);
+    pixels_ = std::vector<uint8_t>();
+    return placement_ = Pages::addAlone(std::exchange(packed(), PackedPicture()));
 }
+
+Placement Texture::placePart(int x, int y, int width, int height) const {
+    if (file_.empty()) return Pages::add(pixels_.data() + (size_t(y) * width_ + x) * 4, width, height, width_ * 4);
+    if (Pages::fits(width, height)) return Pages::add(packed().unpack(x, y, width, height).data(), width, height, width * 4);
+    PackedPicture part(width);
+    for (int row = y; row < y + height; ++row) part.addRow(packed().unpack(x, row, width, 1).data());
+    return Pages::addAlone(std::move(part));
+}
+
+bool Texture::takesLongToShow() const { return Pages::takesLongToSend(placement_, bytes()); }

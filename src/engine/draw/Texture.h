@@ -3,6 +3,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/base/Vector.h"
+#include "engine/draw/PackedPicture.h"
 #include "engine/object/Ref.h"
 
 /// Where a piece of picture lies on the graphics side: a texture (see Pages) and the piece's corners in it.
@@ -28,17 +29,25 @@ public:
     int height() const { return height_; }
     const Text& name() const { return name_; }
     size_t bytes() const { return size_t(width_) * height_ * 4; }
-    /// A large picture hands them over to the graphics side when it is placed; asked for after that, it decodes them again.
+    /// A large picture that was decoded keeps them packed, until it hands them over to the graphics side; after that it has to
+    /// decode them again.
     const std::vector<uint8_t>& pixels() const;
     /// As PNG. May be called on any thread for a picture that isn't shown.
     std::string encode() const;
 
     /// The whole picture, for meshes that use their texture as one.
     const Placement& place();
+    /// A new place for a rectangle within it.
+    Placement placePart(int x, int y, int width, int height) const;
+    /// Whether showing all of it now would hold up the frame. Once it is placed, that ends within some frames.
+    bool takesLongToShow() const;
 
 private:
+    PackedPicture& packed() const;
+
     int width_, height_;
     mutable std::vector<uint8_t> pixels_;
+    mutable PackedPicture packed_;
     std::string file_;  // that a large one was decoded from
     Text name_;
     Placement placement_;

@@ -1,0 +1,51 @@
+#include <cstring>
+#include <random>
+
+#include "../Headless.h"
+#include "engine/draw/Pages.h"
+#include "engine/draw/SpriteRenderer.h"
+
+namespace {
+TEST(PackedPicture, GivesBackEveryRectangle) {
+    constexpr int width = 23, height = 40;
+    std::mt19937 random(1);
+    std::vector<uint32_t> pixels(width * height);
+    PackedPicture packed(width);
+    for (int y = 0; y < height; ++y) {
+        // From rows of noise to rows of one colour.
+        for (int x = 0; x < width; ++x) pixels[y * width + x] = x && int(random() % 32) < y ? pixels[y * width + x - 1] : uint32_t(random());
+        packed.addRow(reinterpret_cast<const uint8_t*>(&pixels[y * width]));
+    }
+    for (int left = 0; left < width; ++left)
+        for (int wide = 1; left + wide <= width; ++wide) {
+            const std::vector<uint8_t> part = packed.unpack(left, left, wide, height - left);
+            for (int y = left; y < height; ++y)
+                ASSERT_EQ(std::memcmp(&part[(y - left) * wide * 4], &pixels[y * width + left], wide * 4), 0) << left << " " << wide << " " << y;
+        }
+}
+
+class LargePictureTest : public Headless {
+protected:
+    LargePictureTest() : Headless(100, 100) {}
+};
+
+TEST_F(LargePictureTest, IsWholeWhenDrawnHoweverMuchWasSentAhead) {
+    constexpr int side = 1281;  // odd, and more than three frames send
+    std::vector<uint8_t> pixels(side * side * 4, 255);
+    for (int i = 0; i < side * side; ++i) pixels[i * 4 + (i < side * side / 2 ? 0 : 2)] = 0;
+    const std::string file = make<Texture>(side, side, pixels)->encode();
+    Object::make("Camera")->add<Camera>();
+    Ref<SpriteRenderer> shown = Object::make("Picture")->add<SpriteRenderer>();
+    step();
+    for (int framesAhead : {0, 1, 5}) {
+        Ref<Texture> texture = Texture::decode(file, "Large");
+        texture->place();
+        for (int i = 0; i < framesAhead; ++i) step();
+        EXPECT_EQ(texture->takesLongToShow(), framesAhead < 5);
+        shown->setSprite(make<Sprite>("Large", texture, Rect{0, 0, side, side}, vec4(0), vec2(0.5f), side / 10.f));
+        step();
+        EXPECT_EQ(pixel(50, 1), "#00FFFF") << framesAhead;
+        EXPECT_EQ(pixel(50, 98), "#FFFF00") << framesAhead;
+    }
+}
+}  // namespace
