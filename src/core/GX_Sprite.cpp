@@ -7,7 +7,7 @@
 
 namespace GX_Sprite {
 namespace {
-constexpr size_t roomForPictures = 48 << 20;  // bytes
+constexpr size_t roomForPictures = 24 << 20;  // bytes
 
 struct SpriteInfo {
     Sprites sp;

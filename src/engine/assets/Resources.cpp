@@ -16,7 +16,7 @@
 namespace {
 constexpr int framesBetweenSweeps = 30;
 constexpr size_t roomForWaiting = 128 << 20;  // bytes of decoded pictures: enough for all that a quest opens at once
-constexpr size_t freedBetweenTrims = 96 << 20;
+constexpr size_t freedBetweenTrims = 32 << 20;
 
 std::list<AssetReader>& readers() {
     static auto* all = new std::list<AssetReader>;  // worker threads may still read while the program ends
@@ -71,8 +71,9 @@ void noteFreed(size_t bytes) {
     Workers::run([] { malloc_trim(0); }, [] {});
 }
 
-/// Left alone, the heap of every thread keeps up to 64 MB that a picture took while it was decoded.
-[[maybe_unused]] const bool heapsLimited = mallopt(M_MMAP_THRESHOLD, 8 << 20) && mallopt(M_TRIM_THRESHOLD, 8 << 20);
+/// Left alone, the heap of every thread keeps up to 64 MB that a picture took while it was decoded. Lower limits would make
+/// every texture fresh memory, which is dear.
+[[maybe_unused]] const bool heapsLimited = mallopt(M_MMAP_THRESHOLD, 16 << 20) && mallopt(M_TRIM_THRESHOLD, 16 << 20);
 
 void whenShowable(std::vector<Ref<Texture>> pictures, std::function<void()> then) {
     bool waits = false;

@@ -42,7 +42,7 @@ TEST_F(LargePictureTest, IsWholeWhenDrawnHoweverMuchWasSentAhead) {
         texture->place();
         for (int i = 0; i < framesAhead; ++i) step();
         EXPECT_EQ(texture->takesLongToShow(), framesAhead < 5);
-        shown->setSprite(make<Sprite>("Large", texture, Rect{0, 0, side, side}, vec4(0), vec2(0.5f), side / 10.f));
+        shown->setSprite(make<Sprite>("Large", texture, Rect{0, 0, side, side}, vec4(0), vec2(0.5f), side / 1000.f));
         step();
         EXPECT_EQ(pixel(50, 1), "#00FFFF") << framesAhead;
         EXPECT_EQ(pixel(50, 98), "#FFFF00") << framesAhead;
