@@ -73,7 +73,7 @@ void noteFreed(size_t bytes) {
 
 /// Left alone, the heap of every thread keeps up to 64 MB that a picture took while it was decoded. Lower limits would make
 /// every texture fresh memory, which is dear.
-[[maybe_unused]] const bool heapsLimited = mallopt(M_MMAP_THRESHOLD, 16 << 20) && mallopt(M_TRIM_THRESHOLD, 16 << 20);
+[[maybe_unused]] const bool heapsLimited = mallopt(M_MMAP_THRESHOLD, 5 << 20) && mallopt(M_TRIM_THRESHOLD, 8 << 20);
 
 void whenShowable(std::vector<Ref<Texture>> pictures, std::function<void()> then) {
     bool waits = false;

@@ -47,10 +47,10 @@ struct Page {
     int used = 0;
 };
 
-std::map<uint32_t, Stored> textures;  // the oldest first
+auto& textures = *new std::map<uint32_t, Stored>;  // the oldest first; pictures are still released while the program ends
 uint32_t lastTexture = 0;
 std::vector<Page> pages;
-std::vector<GLuint> released;
+auto& released = *new std::vector<GLuint>;
 int currentGeneration = 0;
 bool wantsNew = false, sendsAhead = false;
 int rowsAtBegin = 0;  // what the first frame of this generation needed; 0: it has not been drawn yet
