@@ -71,9 +71,9 @@ void noteFreed(size_t bytes) {
     Workers::run([] { malloc_trim(0); }, [] {});
 }
 
-/// Left alone, the heap of every thread keeps up to 64 MB that a picture took while it was decoded. Lower limits would make
-/// every texture fresh memory, which is dear.
-[[maybe_unused]] const bool heapsLimited = mallopt(M_MMAP_THRESHOLD, 5 << 20) && mallopt(M_TRIM_THRESHOLD, 8 << 20);
+/// Left alone, the heap of every thread keeps up to 64 MB that a picture took while it was decoded, and large textures
+/// leave holes in it. Fresh memory for each of them costs some milliseconds, and saves 60 MB.
+[[maybe_unused]] const bool heapsLimited = mallopt(M_MMAP_THRESHOLD, 2 << 20) && mallopt(M_TRIM_THRESHOLD, 8 << 20);
 
 void whenShowable(std::vector<Ref<Texture>> pictures, std::function<void()> then) {
     bool waits = false;
