@@ -65,6 +65,7 @@ uint64_t pixelsOfPng(std::string_view bytes) {
 /// Small things settle in the holes that large pictures leave in the heap, so that the next picture no longer fits in and the
 /// program would grow without end. Now and then the holes are given back to the system.
 void noteFreed(size_t bytes) {
+    if (__has_feature(address_sanitizer)) return;  // it brings its own heap, and threads would race to set the usual one up
     static size_t freed = 0;
     if ((freed += bytes) < freedBetweenTrims) return;
     freed = 0;
