@@ -1,14 +1,12 @@
 #include "ui/widgets/RewardDialog.h"
 
-#include "avatar/costumes/ZT_AvatarIcon.h"
-#include "cards/ZT_Card.h"
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Master.h"
 #include "data/records/Gains.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(RewardDialog)
@@ -18,20 +16,10 @@ void write(const Ref<Object>& go, const Text& text) {
     if (Ref<Label> label = go ? go->get<Label>() : nullptr) label->setText(text);
 }
 
-void showPicture(Object& picture, const L_REWARD& reward) {
-    Ref<ZT_Card> loader = picture.get<ZT_Card>();
-    if (!loader) return;
-    if (reward.ITEM_TYPE_ID == RewardDialog::costume) {
-        loader->setEnabled(false);
-        return picture.getOrAdd<ZT_AvatarIcon>()->setup(reward.ASSET_NAME, lower(reward.ASSET_PATH), SceneNames::Gacha);
-    }
-    if (reward.ITEM_TYPE_ID != RewardDialog::card) return loader->setup_assetBundle(lower(reward.ASSET_PATH), reward.ASSET_NAME);
-    loader->setup(ZT_Def::E_CARD_TYPE::CARD_S, reward.ITEM_ID);
-    ZT_Master::createAttributeIcon(reward.CARD_ATTRIBUTE_TYPE, "s", picture, Align::upperLeft, vec2(0), 20);
-}
-
 void fill(Object& row, const L_REWARD& reward) {
-    if (Ref<Object> picture = row.child("ItemSprite")) showPicture(*picture, reward);
+    RewardIcon::Look look = RewardIcon::Look::of(reward);
+    if (look.type == RewardDialog::card) look.assetName = toText(reward.ITEM_ID);
+    RewardIcon::show(row.child("ItemSprite"), look);
     write(row.child("ItemName"), reward.ITEM_NAME);
     write(row.child("DotLabel"), "・・・");
     write(row.child("ItemCountLabel"), toText(reward.ITEM_COUNT));
