@@ -12,8 +12,8 @@
 #include "engine/base/Log.h"
 #include "net/EncryptDecrypt256.h"
 #include "server/Game.h"
-#include "server/Pages.h"
 #include "server/rules/Prepared.h"
+#include "server/web/WebPages.h"
 
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
@@ -86,9 +86,7 @@ Network::Network(Game& game, Text content, bool control)
     });
     if (control)
         secure_->Get("/control", [this](const httplib::Request& order, httplib::Response& response) { obey(order, response); });
-    open_->Get(".*", [](const httplib::Request& request, httplib::Response& response) {
-        response.set_content(Pages::page(scriptOf(request.path), request.get_param_value("pn")), "text/html; charset=utf-8");
-    });
+    open_->Get(".*", [this](const httplib::Request& request, httplib::Response& response) { sendPage(request, response); });
 
     secure_->set_payload_max_length(largestRequest);
     for (httplib::Server* server : {secure_.get(), open_.get()}) {
@@ -157,15 +155,24 @@ void Network::sendBundle(const Text& path, httplib::Response& response) {
     deliver(std::move(bytes).str(), faults_.take(name), response);
 }
 
-void Network::deliver(std::string body, const Faults::Fault& fault, httplib::Response& response) {
+void Network::sendPage(const httplib::Request& request, httplib::Response& response) {
+    const Text address = replaceAll(scriptOf(request.path), "no-https/", "");
+    Dict<Text, Text> query;
+    for (auto& [name, value] : request.params) query.set(name, value);
+    WebPages::Answer page = WebPages::answer(game_, address, std::move(query));
+    response.status = page.status;
+    deliver(std::move(page.body), faults_.take(address), response, page.kind.c_str());
+}
+
+void Network::deliver(std::string body, const Faults::Fault& fault, httplib::Response& response, const char* type) {
     const Text& kind = fault.kind;
     if (kind == "delay") sleep(fault.value);
     if (kind == "garbage") body = "<html><body>Bad Gateway</body></html>";
     if (kind == "half") body.resize(body.size() / 2);
-    if (kind != "stall" && kind != "cut" && kind != "close") return response.set_content(std::move(body), binary);
+    if (kind != "stall" && kind != "cut" && kind != "close") return response.set_content(std::move(body), type);
 
     const size_t size = body.size(), first = kind == "close" ? 0 : size / 2;
-    response.set_content_provider(size, binary, [=](size_t offset, size_t, httplib::DataSink& sink) {
+    response.set_content_provider(size, type, [=](size_t offset, size_t, httplib::DataSink& sink) {
         if (offset < first) return sink.write(body.data(), first);
         if (kind != "stall") return false;  // ends the connection
         sleep(fault.value);

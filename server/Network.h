@@ -28,7 +28,8 @@ private:
     void sendBundle(const Text& path, httplib::Response& response);
     void obey(const httplib::Request& order, httplib::Response& response);
     /// Sends the body as it is, or as the fault has it.
-    void deliver(std::string body, const Faults::Fault& fault, httplib::Response& response);
+    void sendPage(const httplib::Request& request, httplib::Response& response);
+    void deliver(std::string body, const Faults::Fault& fault, httplib::Response& response, const char* type = "application/octet-stream");
 
     Game& game_;
     Text content_;
