@@ -1,0 +1,53 @@
+#include "activities/TryLink.h"
+
+#include "core/ZT_Config.h"
+#include "data/ZT_User.h"
+#include "engine/base/Format.h"
+#include "home/Home.h"
+#include "quest/UserSelectQuestInfo.h"
+
+namespace {
+/// Addresses come from the server and may hold any braces, so they are no patterns for `format`.
+void fillPlace(Text& address, std::string_view place, const Text& value) {
+    for (size_t at = address.find(place); at != Text::npos; at = address.find(place, at + value.size())) address.replace(at, place.size(), value);
+}
+}  // namespace
+
+Text TryLink::joined(const Text& value) { return value.starts_with("http") ? value : Text(ZT_Config::getInstance().sWebUrl + "/" + value); }
+
+Text TryLink::filled(const Text& value) {
+    const ZT_Config& config = ZT_Config::getInstance();
+    Text address = joined(value);
+    const bool isOwnSite = !config.sWebUrl.empty() && address.starts_with(config.sWebUrl);  // which ends in "/"
+    fillPlace(address, "{0}", ZT_User::ConvertDispUserID(readInt(config.sUserId).value_or(0)));
+    fillPlace(address, "{1}", isOwnSite ? config.sUuId : Text(""));
+    return address;
+}
+
+void TryLink::openWebView(const Text& address) {
+    ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_WebView", ZT_WindowMng::COMMON_PREFAB_PATH, {{"WebViewURL", address}});
+}
+
+void TryLink::openQuests(Home& home, bool isEvent) {
+    using namespace UserSelectQuestInfo;
+    QuestType = isEvent ? E_QUEST_TYPES::EventQuest : E_QUEST_TYPES::NormalQuest;
+    home.changePage(Home::QUEST_AREA_SELECT);
+}
+
+bool TryLink::openScreen(Home& home, std::string_view name) {
+    static const Dict<Text, Home::E_PAGE> pages{
+        {"CardMenu", Home::CARD_MENU}, {"CardMix", Home::CARD_MENU}, {"CardStrengthen", Home::CARD_MENU},
+        {"AvatarMenu", Home::AVATAR_MENU}, {"AvatarRankUp", Home::AVATAR_MENU}, {"AvatarChange", Home::AVATAR_MENU},
+        {"Gacha", Home::GACHA}, {"GachaTypeSelection", Home::GACHA_MENU}, {"GachaMenu", Home::GACHA_MENU},
+        {"PremiumGachaMenu", Home::GACHA_MENU}, {"OtherGachaMenu", Home::GACHA_MENU}, {"BoxGacha", Home::BOX_GACHA_DETAIL},
+        {"Exchange", Home::EXCHANGE}, {"MissionList", Home::MISSION_LIST}, {"Mission", Home::MISSION_LIST},
+        {"PresentBox", Home::PRESENT_BOX}, {"Present", Home::PRESENT_BOX}, {"PvP", Home::PVP_MENU},
+        {"GuildRaidSelect", Home::RAID_AREA_SELECT}, {"GuildRaid", Home::RAID_AREA_SELECT}, {"GuildBattle", Home::RAID_AREA_SELECT},
+        {"Guild", Home::GUILD_MENU}};
+    static const Dict<Text, bool> questsAreEvents{
+        {"EventAreaSelect", true}, {"EventQuestAreaSelect", true}, {"EventQuest", true}, {"QuestAreaSelect", false}, {"Quest", false}};
+    if (const Home::E_PAGE* page = pages.find(name)) home.changePage(*page);
+    else if (const bool* isEvent = questsAreEvents.find(name)) openQuests(home, *isEvent);
+    else return false;
+    return true;
+}
