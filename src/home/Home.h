@@ -120,8 +120,6 @@ private:
     void SetStaminaIni();
     void SetStaminaUpdates();
     void RemoveUpdateStamina();
-    Text CalculateRecoveryTime() const;
-    void showStamina(const Text& value, int nStamina, int nStaminaMax);
 
     void onBackTitle(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
 
@@ -146,6 +144,4 @@ private:
     E_SUB_PHASE_AVATAR eSubPhaseAvatar = E_SUB_PHASE_AVATAR::SETUP;
     bool bUiEnable = true;
     std::optional<bool> shareResult_;
-
-    int nRecoveryTimeSpan = 300;  // seconds for a point of stamina
 };

@@ -16,26 +16,22 @@
 #include "engine/ui/controls/Slider.h"
 #include "guild/ZT_Guild.h"
 #include "home/Home.h"
+#include "home/Stamina.h"
 #include "home/countIcon.h"
 #include "ui/widgets/ZT_Batch.h"
 
 namespace {
 constexpr char staminaTimer[] = "SetStaminaUpdates";
-constexpr float staminaPeriod = 0.5f;
 
 void setText(const Ref<Object>& parent, std::string_view path, const Text& text) { parent->child(path)->get<Label>()->setText(text); }
 Text grouped(int number) { return format("{0:#,0}", number); }
-int64_t sinceLastPoint(const U_STATUS& status) {
-    return ZT_Clock::getTimeStampFromDateTime(ZT_Clock::getServerTimeFever()) - status.STM_HEAL_DATE;
-}
-int staminaLimit() { return readInt(ZT_CommonSetting::Get("STAMINA_MAX_LIMIT")).value_or(INT_MAX); }
 }  // namespace
 
 void Home::UpdateUserStatus() {
     Ref<U_STATUS> status = ZT_User::Status();
     goHeader->child("ExpBar")->get<Slider>()->setValue(ZT_User::GatProgressValue(float(status->EXP), float(status->END_EXP)));
     setText(goHeader, "ExpBar/Value", format("{0}/{1}", status->EXP, status->END_EXP));
-    showStamina(toText(status->STM), status->STM, status->STM_MAX);
+    Stamina::showBar(*goHeader->child("StaminaBar"), status->STM, status->STM_MAX, false);
     setText(goHeader, "GP/Text", grouped(status->GOLD));
     setText(goHeader, "NozaCoin/Text", grouped(ZT_User::GetUserStone()));
     setText(goHeader, "Lv/Text", toText(status->LV));
@@ -44,53 +40,21 @@ void Home::UpdateUserStatus() {
     showFriendRequests(goHeader->child("CountIcon"));
 }
 
-void Home::showStamina(const Text& value, int nStamina, int nStaminaMax) {
-    Ref<Object> bar = goHeader->child("StaminaBar");
-    bar->get<Slider>()->setValue(ZT_User::GatProgressValue(float(std::min(nStamina, nStaminaMax)), float(nStaminaMax)));
-    setText(bar, "Value", format("{0}/{1}", value, nStaminaMax));
-    const Color over = nStamina < staminaLimit() ? Color::bytes(255, 127, 0) : Color::bytes(255, 0, 0);
-    bar->child("Value")->get<Label>()->setColor(nStamina > nStaminaMax ? over : Color());
-    for (const char* name : {"RecoveryLabel", "RecoveryTime"}) bar->child(name)->setActive(nStamina < nStaminaMax);
-    if (nStamina < nStaminaMax) setText(bar, "RecoveryTime", CalculateRecoveryTime());
-}
-
-void Home::SetStaminaBarUpdates(int nStamina, int nStaminaMax) {
-    showStamina(toText(std::min(nStamina, staminaLimit())), nStamina, nStaminaMax);
-}
+void Home::SetStaminaBarUpdates(int nStamina, int nStaminaMax) { Stamina::showBar(*goHeader->child("StaminaBar"), nStamina, nStaminaMax, true); }
 
 // --- stamina that grows back -------------------------------------------------------------------------------------------------
 
 void Home::SetStaminaIni() {
-    if (const int minutes = readInt(ZT_CommonSetting::Get("STM_HEAL_MINUTE")).value_or(0); minutes > 0) nRecoveryTimeSpan = minutes * 60;
-    Ref<U_STATUS> status = ZT_User::Status();
-    if (status->STM >= status->STM_MAX || Timer::running(this, staminaTimer)) return;
+    if (Stamina::isFull() || Timer::running(this, staminaTimer)) return;
     if (ePage == NONE && std::exchange(isQuestReturnAutoStamina, false)) return;
-    Timer::repeat(this, staminaTimer, staminaPeriod, staminaPeriod, bind(this, &Home::SetStaminaUpdates));
+    Timer::repeat(this, staminaTimer, Stamina::tickPeriod, Stamina::tickPeriod, bind(this, &Home::SetStaminaUpdates));
 }
 
 void Home::RemoveUpdateStamina() { Timer::cancel(this, staminaTimer); }
 
-/// A point for each span of time that has passed.
 void Home::SetStaminaUpdates() {
-    Ref<U_STATUS> status = ZT_User::Status();
-    if (status->STM >= status->STM_MAX) return RemoveUpdateStamina();
-    const int spans = int(std::min<int64_t>(sinceLastPoint(*status) / nRecoveryTimeSpan, status->STM_MAX - status->STM));
-    if (spans < 1) return setText(goHeader, "StaminaBar/RecoveryTime", CalculateRecoveryTime());
-
-    auto healed = make<U_STATUS>();
-    healed->copy(*status);
-    healed->STM += spans;
-    healed->STM_HEAL_DATE += spans * nRecoveryTimeSpan;
-    ZT_User::SetU_Status(healed);
-    SetStaminaBarUpdates(healed->STM, healed->STM_MAX);
-}
-
-Text Home::CalculateRecoveryTime() const {
-    Ref<U_STATUS> status = ZT_User::Status();
-    if (status->STM >= status->STM_MAX) return "00:00";
-    int64_t left = nRecoveryTimeSpan - sinceLastPoint(*status);
-    if (left < 1 || left > nRecoveryTimeSpan) left = nRecoveryTimeSpan;
-    return format("{0:00}:{1:00}", left / 60, left % 60);
+    if (Stamina::isFull()) return RemoveUpdateStamina();
+    Stamina::tick(*goHeader->child("StaminaBar"));
 }
 
 // --- footer and music --------------------------------------------------------------------------------------------------------

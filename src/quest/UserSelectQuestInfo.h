@@ -1,4 +1,8 @@
 #pragma once
+#include <optional>
+#include <vector>
+
+#include "cards/CardKinds.h"
 #include "cards/UserCard.h"
 #include "engine/base/Text.h"
 
@@ -6,10 +10,18 @@
 namespace UserSelectQuestInfo {
 enum E_QUEST_TYPES { NormalQuest, EventQuest };  // of the areas, or of events
 
-inline int SelectAreaId = 0, SelectStageId = 0, SelectQuestId = 0, SelectQuestSubId = 0, SelectQuestMapId = 0;
 inline E_QUEST_TYPES QuestType = NormalQuest;
-inline int TIMEZONE = 0;      // that the chosen area's picture shows
-inline Text sStartVoice = "";  // of the chosen event quest; empty: the usual one
+/// Of an event's quest: the event, its quest, and that one's part.
+inline int SelectAreaId = 0, SelectStageId = 0, SelectQuestId = 0;
+inline int SelectQuestSubId = 0, SelectQuestMapId = 0;
 inline int SelectFriendId = 0;
 inline Ref<UserCard> SelectFriendCardData;  // of the friend who comes along
+inline int FirstUserId = 0, UserRaidBossId = 0;
+inline int TIMEZONE = 0;       // that the chosen area's picture shows
+inline Text sStartVoice = "";  // of the chosen event quest; empty: the usual one
+inline Text SelectMusicAssetPath = "", SelectMusicAssetFileName = "";  // the song of the chosen area
+inline Text SelectSeAssetPath = "", SelectSeAssetFileName = "";        // what a tap on it sounds like
+inline std::optional<std::vector<CharacterType>> AreaCharacterTypes;   // who sings that song; none: anybody
+
+inline bool isEvent() { return QuestType == EventQuest; }
 }  // namespace UserSelectQuestInfo

@@ -56,6 +56,14 @@ int countCostumes() {
     return int(std::count_if(begin(items), end(items), [user](auto& item) { return item->USER_ID == user && (item->STATUS == 1 || item->STATUS == 2); }));
 }
 
+bool isExtraEvent(int nEventId) {
+    const auto events = ZT_LocalData::loadData<M_EVENT>({{"EVENT_ID", nEventId}});
+    return events && !events->empty() && events->front()->EVENT_TYPE == int(ZT_Def::E_EVENT_QUEST_TYPE::ExtraQuest);
+}
+
+template <class Quest>
+int costOfFirst(const Ref<ListOf<Quest>>& quests) { return quests && !quests->empty() ? quests->front()->STM_USE : 0; }
+
 /// Plays it and returns its name.
 Text playDepartureVoice() {
     const Text character = lower(ZT_Def::CHARA_NAME[ZT_User::GetCharaId()]);
@@ -70,11 +78,42 @@ Text playDepartureVoice() {
 }
 }  // namespace
 
+void QuestDeparture::chooseSelected(int nDeckId) {
+    using namespace UserSelectQuestInfo;
+    choice = make<L_TEMP_PREPARE>();
+    choice->AREA_ID = SelectAreaId;
+    choice->STAGE_ID = SelectStageId;
+    choice->QUEST_ID = SelectQuestId;
+    choice->QUEST_SUB_ID = SelectQuestSubId;
+    choice->DECK_ID = nDeckId;
+    choice->FRIEND_ID = SelectFriendId;
+    choice->FIRST_USER_ID = FirstUserId;
+    choice->USER_RAID_BOSS_ID = UserRaidBossId;
+    choice->IS_EVENT = QuestType;
+    choice->USE_STAMINA =
+        isEvent() ? costOfFirst(ZT_LocalData::loadData<M_EVENT_QUEST>(
+                        {{"EVENT_ID", SelectAreaId}, {"EVENT_QUEST_ID", SelectStageId}, {"EVENT_QUEST_SUB_ID", SelectQuestId}}))
+                  : costOfFirst(ZT_LocalData::loadData<M_QUEST>({{"AREA_ID", SelectAreaId}, {"STAGE_ID", SelectStageId}, {"QUEST_ID", SelectQuestId}}));
+}
+
 bool QuestDeparture::checkDeck() {
     if (!hasLeader(choice->DECK_ID)) return createErrorDialog("Win_ErrorQuestStart", nullptr, "Message_Deck_NotExistLeaderCard"), false;
     const Ref<U_STATUS> status = ZT_User::Status();
     if (choice->USE_STAMINA <= std::max(status->STM_MAX, status->STM)) return true;
     return createErrorDialog("Win_ErrorStamina", "Message_NonStamina", "Message_User_StaminaError"), false;
+}
+
+RoutineOf<QuestDeparture::E_MATCH> QuestDeparture::checkCharacter() {
+    using namespace ZT_WindowMng;
+    using ZT_CommonText::Get;
+    const auto& singers = UserSelectQuestInfo::AreaCharacterTypes;
+    if (ZT_CommonSetting::Get("CHECK_STAGE_AVATAR_MATCH") != "1" || !singers) co_return GO_ON;
+    if (std::ranges::count(*singers, CharacterType(ZT_User::GetCharaId())) > 0) co_return GO_ON;
+    const WinParams question{{KEY_TITLE, Get("Message_CommonConfirm")}, {KEY_MESSAGE, Get("Message_ConfirmStageAvatarMatch")},
+                             {KEY_L_BTN, Get("Message_Change")}, {KEY_R_BTN, Get("Yes")}};
+    const E_BTN_TYPE answer = co_await pressIn(*this, "Win_Difference_Chara", question, TWO);
+    closeWindow(0);
+    co_return answer == ONE ? GO_ON : answer == TWO ? CHANGE_CHARACTER : GIVE_UP;
 }
 
 void QuestDeparture::rememberChoice() {
@@ -108,6 +147,8 @@ QuestDeparture::E_OUTCOME QuestDeparture::resultCheckPrepareQuest() {
     const auto status = E_PREPARE_STATUS(isEvent() ? master.nEventQuestStatus : master.nQuestStatus);
     if (status == E_PREPARE_STATUS::READY) return READY;
     if (status == E_PREPARE_STATUS::NO_STAMINA) return NO_STAMINA;
+    if (status == E_PREPARE_STATUS::EVENT_ENDED && tellsExtraEventsApart && isExtraEvent(choice->AREA_ID))
+        return createErrorDialog(extraEventEnded, "EndEvent", "OverTimeEvent"), REFUSED;
     for (auto& refusal : refusals)
         if (refusal.status == status) return createErrorDialog(refusal.window, refusal.title, refusal.message), REFUSED;
     return createErrorDialog("Win_ErrorQuestStart", nullptr, "Message_QuestNotStarted"), REFUSED;
@@ -173,6 +214,7 @@ Routine QuestDeparture::setOff(Home& home, Text sQuest, bool isEvent) {
 
 void QuestDeparture::createErrorDialog(const Text& sName, const char* sTitle, const char* sMessage) {
     using namespace ZT_WindowMng;
+    sRefusal = sName;
     const OnButtonClick close = bind(this, [](const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); });
     addCommonPrefab(CHANGE, sName,
                     {{KEY_TITLE, sTitle ? ZT_CommonText::Get(sTitle) : Text("")}, {KEY_MESSAGE, ZT_CommonText::Get(sMessage)},

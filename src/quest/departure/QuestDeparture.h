@@ -17,16 +17,27 @@ class QuestDeparture : public Component {
     COMPONENT(QuestDeparture)
 public:
     enum E_OUTCOME { REFUSED, NO_STAMINA, READY };  // REFUSED: a window tells why; the lack of stamina is the caller's to tell
+    enum E_MATCH { GO_ON, CHANGE_CHARACTER, GIVE_UP };
 
     Ref<L_TEMP_PREPARE> choice = make<L_TEMP_PREPARE>();
     /// Without one, a window's button closes it.
     ZT_WindowMng::OnButtonClick onWindowClick;
+    /// The stage page leaves an extra event that has ended, so there its window has a name of its own.
+    bool tellsExtraEventsApart = false;
+    static constexpr char extraEventEnded[] = "Win_EndEvent_Pelmar";
+    /// The window that the last refusal has opened. The back key closes it without a word to `onWindowClick`.
+    Text sRefusal;
+
+    /// Takes the quest, its cost and the supporter from `UserSelectQuestInfo`.
+    void chooseSelected(int nDeckId);
 
     /// A request is out, or the quest has started: nothing may begin anew.
     bool isUnderWay() const { return isRequestOut || isQuestStart; }
 
     /// Whether the deck has a leader and the stamina can ever be enough. If not, a window says so.
     bool checkDeck();
+    /// Asks a player whose character doesn't sing the area's song whether he wants to go all the same.
+    RoutineOf<E_MATCH> checkCharacter();
     /// Keeps the choice of an event quest on the device, for playing it again; forgets the last one in any case.
     void rememberChoice();
     /// Refused without a window while it is under way.

@@ -253,6 +253,16 @@ RoutineOf<E_BTN_TYPE> ask(Tracked& owner, Text sName, WinParams dicParam, E_BTN_
     co_return **pressed;
 }
 
+RoutineOf<E_BTN_TYPE> pressIn(Tracked& owner, Text sName, WinParams dicParam, E_BTN_TYPE eBtnType) {
+    auto pressed = std::make_shared<std::optional<E_BTN_TYPE>>();
+    const OnButtonClick onClick = bind(&owner, [pressed](const Ref<Object>&, E_BTN_TYPE eType) {
+        if (!*pressed) *pressed = eType;
+    });
+    const Ref<Object> window = getWindow(addCommonPrefab(CHANGE, sName, dicParam, eBtnType, {onClick, onClick, onClick, onClick}));
+    co_await until([pressed, window] { return pressed->has_value() || !window; });
+    co_return pressed->value_or(ZERO);
+}
+
 int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIconName, const Text& sIconPath, const Text& sMess,
                         Align textAnchor, OnCloseWindow actClose) {
     ZT_WinBase* window = create(sName, Text(COMMON_PREFAB_PATH) + "Win_Navigation", sName);

@@ -62,6 +62,8 @@ int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams&
                            const Buttons& buttons = {}, float fHeight = 0);
 /// For routines: opens a common dialog in the place of the front window, and closes all at the first press, which it tells.
 RoutineOf<E_BTN_TYPE> ask(Tracked& owner, Text sName, WinParams dicParam, E_BTN_TYPE eBtnType);
+/// For routines: the first press in a common dialog, which stays open; `ZERO` once the back key has closed it.
+RoutineOf<E_BTN_TYPE> pressIn(Tracked& owner, Text sName, WinParams dicParam, E_BTN_TYPE eBtnType);
 /// A page of the guidance; several wait for each other.
 int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIconName, const Text& sIconPath, const Text& sMess,
                         Align textAnchor, OnCloseWindow actClose);
