@@ -6,7 +6,7 @@
 
 #include "engine/base/Log.h"
 #include "server/Game.h"
-#include "server/quest/QuestId.h"
+#include "server/quest/Progress.h"
 
 namespace {
 constexpr size_t columnWidth = 3;  // letters of the drawing
@@ -33,7 +33,10 @@ int Board::Line::value(std::string_view key, int otherwise) const {
 }
 
 Board Board::read(Game& game, const QuestId& id) {
-    const Text name = game.trialBoard.empty() ? id.name() : "trials/" + game.trialBoard;
+    QuestId drawn = id;
+    if (const auto event = id.isEvent ? game.tables().find(&S_EVENT::EVENT_ID, id.area) : nullptr; event && event->BOARDS_OF)
+        drawn.area = event->BOARDS_OF;
+    const Text name = game.trialBoard.empty() ? drawn.name() : "trials/" + game.trialBoard;
     const Text file = game.options.content + "/boards/" + name + ".board";
     std::stringstream text;
     text << std::ifstream(file).rdbuf();

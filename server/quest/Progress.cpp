@@ -1,16 +1,20 @@
 #include "server/quest/Progress.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "cards/decks/DeckLimit.h"
 #include "core/ZT_Def.h"
 #include "data/records/Social.h"
+#include "data/records/System.h"
 #include "server/Game.h"
 #include "server/friends/Friends.h"
 #include "server/quest/Board.h"
+#include "server/quest/BoardLayout.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Costumes.h"
 #include "server/rules/Decks.h"
+#include "server/rules/Deeds.h"
 #include "server/rules/Prepared.h"
 
 namespace {
@@ -43,6 +47,7 @@ EventType typeOfEvent(Definitions& tables, int eventId) {
 }
 
 bool isEventQuestOpen(Player& player, const QuestId& id) {
+    if (Progress::areaBefore(player, id.area)) return false;
     Ref<M_EVENT_QUEST> before;
     for (auto& row : player.tables().all(&M_EVENT_QUEST::EVENT_ID, id.area)) {
         if (row->EVENT_QUEST_ID != id.stage || row->EVENT_QUEST_SUB_ID != id.quest) {
@@ -98,10 +103,53 @@ ListOf<L_STAGE_STATUS> stageStatusOf(Player& player) {
     return rows;
 }
 
+/// Adds a name to a list that is parted by commas, unless it is there.
+void mention(Text& list, const Text& name) {
+    if (std::ranges::count(split(list, ","), name) == 0) list += (list.empty() ? "" : ",") + name;
+}
+
+/// The last group first, which is the boss's.
+Text enemyIconsOf(Definitions& tables, const Board& board) {
+    Text icons = "";
+    for (const Board::Tile& tile : board.tiles | std::views::reverse)
+        for (const Text& word : tile.code == "E" ? board.legend(tile).words : std::vector<Text>())
+            if (const auto kind = tables.find(&S_ENEMY::SHAPE, split(word, ":").front())) mention(icons, "quest_enemy_" + kind->SHAPE);
+    return icons;
+}
+
+/// The kinds of goods that its chests and enemies may hold, by their words in lists of goods.
+Text dropIconsOf(Definitions& tables, const Board& board) {
+    std::vector<Text> loots;
+    for (const Board::Tile& tile : board.tiles)
+        if (tile.code == "T") loots.push_back(board.legend(tile).text);
+    loots.push_back(board.line("loot").text);
+    Text icons = "";
+    for (const char* kind : {"costume", "card", "material", "item", "point", "coin", "gold", "yell"})
+        for (auto& loot : tables.all<S_LOOT>())
+            if (loot->GOODS.starts_with(kind) && std::ranges::count(loots, loot->NAME) > 0) mention(icons, Text("quest_drop_") + kind);
+    return icons;
+}
+
+/// Who sings the song of the island or event. The icons count the six in an order of their own.
+Text singerIconsOf(Definitions& tables, const QuestId& id) {
+    constexpr int iconOfCharacter[] = {0, 1, 2, 3, 5, 6, 4};
+    const int musicId = id.isEvent ? tables.find(&M_EVENT::EVENT_ID, id.area)->MUSIC_ID : tables.find(&M_AREA::AREA_ID, id.area)->MUSIC_ID;
+    const Ref<M_MUSIC> music = tables.find(&M_MUSIC::MUSIC_ID, musicId);
+    Text icons = "";
+    for (auto& singer : tables.all(&M_TARGET_SET::TARGET_SET_ID, music ? music->CHARACTER : 0))
+        if (singer->TARGET_ID > 0 && singer->TARGET_ID < std::ssize(iconOfCharacter)) mention(icons, toText(iconOfCharacter[singer->TARGET_ID]));
+    return icons;
+}
+
 template <class Detail, class Quest>
 Ref<Detail> startDetailOf(Player& player, const Quest& quest) {
+    const Board board = Board::read(player.game, Progress::idOf(quest));
     auto detail = joined<Detail>(quest);
-    detail->DENY_CONTINUE = Board::read(player.game, Progress::idOf(quest)).line("rules").says("noContinue");
+    detail->DENY_CONTINUE = board.line("rules").says("noContinue");
+    detail->QUEST_DETAIL_ENEMY_ICON_ASSET_NAME = enemyIconsOf(player.tables(), board);
+    detail->QUEST_DETAIL_DROP_ICON_ASSET_NAME = dropIconsOf(player.tables(), board);
+    detail->QUEST_DETAIL_ENEMY_ICON_ASSET_PATH = detail->QUEST_DETAIL_DROP_ICON_ASSET_PATH = "questselect";
+    detail->CHARA_ICON = singerIconsOf(player.tables(), Progress::idOf(quest));
     return detail;
 }
 
@@ -264,6 +312,16 @@ bool isRunning(Game& game, const QuestId& id) {
     const Ref<M_EVENT> event = game.tables().find(&M_EVENT::EVENT_ID, id.area);
     if (!event || !Calendar::within(game.now(), event->START_DATE, event->END_DATE)) return false;
     return EventType(event->EVENT_TYPE) != EventType::Daily || game.now().weekday() == event->DAY_TYPE;
+}
+
+Ref<M_AREA> areaBefore(Player& player, int eventId) {
+    const Ref<S_EVENT> event = player.tables().find(&S_EVENT::EVENT_ID, eventId);
+    if (!event || isAreaCleared(player, event->AFTER_AREA)) return {};
+    return player.tables().find(&M_AREA::AREA_ID, event->AFTER_AREA);
+}
+
+int triesLeft(Player& player, const M_EVENT& event) {
+    return std::max(event.ONE_DAY_CHALLENGE_COUNT - Deeds::today(player, format("event.start.{0}", event.EVENT_ID)), 0);
 }
 
 int musicLevel(Player& player, int area) {

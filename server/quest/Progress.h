@@ -28,6 +28,13 @@ struct S_STORY_QUEST : Record<S_STORY_QUEST> {
     TXT(REWARD, "");
 };
 
+/// What the server alone knows of an event; most need no row.
+struct S_EVENT : Record<S_EVENT> {
+    INT(EVENT_ID, 0);
+    INT(BOARDS_OF, 0);   // the event whose boards it plays on other days
+    INT(AFTER_AREA, 0);  // the island that has to be finished first
+};
+
 /// A condition on the deck that may enter an event's quest.
 struct S_EVENT_LIMIT : Record<S_EVENT_LIMIT, QUEST_LIMIT_CHECK_DATA> {
     INT(EVENT_ID, 0);
@@ -52,6 +59,9 @@ void advance(Player& player);
 
 bool isOpen(Player& player, const QuestId& id);  // whatever the date
 bool isRunning(Game& game, const QuestId& eventQuest);
+/// The island that he has yet to finish before the event lets him in, if any.
+Ref<M_AREA> areaBefore(Player& player, int eventId);
+int triesLeft(Player& player, const M_EVENT& event);  // today, where they are limited
 /// How many voices the song of an island has gained.
 int musicLevel(Player& player, int area);
 U_EVENT furthestOf(Player& player, int eventId);

@@ -53,8 +53,8 @@ E_PREPARE_STATUS judgeDeparture(Player& player, const QuestId& id, bool keepsLim
     if (id.isEvent) {
         if (!Progress::isRunning(player.game, id)) return E_PREPARE_STATUS::EVENT_ENDED;
         if (!keepsLimits) return E_PREPARE_STATUS::LIMIT_REACHED;
-        const int daily = player.tables().find(&M_EVENT::EVENT_ID, id.area)->ONE_DAY_CHALLENGE_COUNT;
-        if (daily > 0 && Deeds::today(player, format("event.start.{0}", id.area)) >= daily) return E_PREPARE_STATUS::DAY_LIMIT_REACHED;
+        const Ref<M_EVENT> event = player.tables().find(&M_EVENT::EVENT_ID, id.area);
+        if (event->ONE_DAY_CHALLENGE_COUNT > 0 && Progress::triesLeft(player, *event) == 0) return E_PREPARE_STATUS::DAY_LIMIT_REACHED;
     }
     return player.status.STM < staminaFor(player, id) ? E_PREPARE_STATUS::NO_STAMINA : E_PREPARE_STATUS::READY;
 }

@@ -217,7 +217,8 @@ TEST_F(Boards, AllCanBeWalkedAndHaveWhatTheyName) {
     Definitions tables(options_.content + "/tables");
     for (auto& quest : tables.all<M_QUEST>())
         if (quest->QUEST_ID != Progress::storyQuest) expectSound(*quest);
-    for (auto& quest : tables.all<M_EVENT_QUEST>()) expectSound(*quest);
+    for (auto& quest : tables.all<M_EVENT_QUEST>())
+        if (const auto event = tables.find(&S_EVENT::EVENT_ID, quest->EVENT_ID); !event || !event->BOARDS_OF) expectSound(*quest);
     EXPECT_EQ(codes_.size(), 32u) << "every kind of tile is met";
     EXPECT_EQ(shapes_.size(), tables.all<S_ENEMY>().size());
 }
