@@ -91,7 +91,8 @@ class Builder:
         for place, maker, arguments in art.tables.calls():
             try:
                 for bundle, name, made in maker(*arguments):
-                    found.setdefault(f'bundles/{bundle.lower()}', {}).update((item.name, item) for item in self.given(name, made))
+                    package = f'bundles/{bundle.lower()}' if bundle else 'resources.pack'
+                    found.setdefault(package, {}).update((item.name, item) for item in self.given(name, made))
             except (LookupError, ValueError, TypeError, AttributeError, ElementTree.ParseError) as error:
                 raise Fault(*place, f'{maker.__name__}: {error!r}') from None
             except art.tables.FaultAt as error:
