@@ -178,6 +178,13 @@ ListOf<L_AREA_STATUS> areaStatusOf(Player& player) {
         row.AREA_NOTE_TOTAL = notes.total;
         row.AREA_GET_NOTE_TOTAL = notes.home;
     }
+    // Islands that still sleep at the end of the map. The client takes the last of these rows for the one that comes next.
+    const int awake = int(rows.size());
+    for (int id = awake + player.tables().setting("ANNOUNCED_AREAS", 0); id > awake; --id) {
+        L_AREA_STATUS& row = *rows.emplace_back(make<L_AREA_STATUS>());
+        row.AREA_ID = id;
+        row.DISP_FLAG = row.COMMING_SOON_FLAG = 1;
+    }
     return rows;
 }
 
