@@ -77,11 +77,11 @@ def depths():
     wisp = cutout(cloud(0, 0, 1.6, 1, WHITE), -8, -80, 258, 26)
     falling = sprite(STREAK, color=LEMON, rotation=205, scale=(1.5, .4, 1)).moves(
         pos=keys((2, 1.6, 4.6, 5), (2.8, -2.4, 2.7, 5)), alpha=keys((2, 0), (2.2, .9), (2.5, .9), (2.8, 0))).plays(7, loop=True)
-    far = group(sprite(constellation((-70, 50), (-34, 62), (-20, 30), (-16, -60), (30, -40), (46, -6)), pos=(-1.9, 1.4, 5)),
+    far = group(sprite(constellation((-70, 50), (-34, 62), (-20, 30), (-16, -60), (30, -40), (46, -6)), pos=(1.7, -1.5, 5)),
                 sprite(constellation((-90, 10), (-50, -30), (0, -6), (44, -46), (90, -10)), pos=(3.6, .6, 5)),
                 falling, twinkles(12, 8, 9, size=(.1, .26), pos=(.5, 1, 5)), cloud_sea('#a468b4', '#f0a6c8', 1, -3, 4.5),
                 component='Parallax', share=-1)
-    return group(far, far_island(-1.9, .75, .42, house(-20, -12) + placed(oak(), 40, -12, .5)), far_island(1.7, -1.9, .34, house(0, -12, 1.3)),
+    return group(far, far_island(-2.1, .55, .42, house(-20, -12) + placed(oak(), 40, -12, .5)), far_island(1.7, -1.9, .34, house(0, -12, 1.3)),
                  far_island(3.9, 2.2, .5, placed(oak(), -30, -12, .6) + house(36, -10)), far_island(5.4, -.6, .3, placed(palm(), 0, -12, .6)),
                  [sprite(wisp, color=MIST, alpha=.2, scale=size).moves(pos=swing((x, y, 2), (x + .7, y, 2), 14 + i * 3)).plays(loop=True)
                   for i, (x, y, size) in enumerate(((-3.4, -.4, 1), (.6, -.9, .8), (2.6, 2.9, .7), (4.4, .4, 1.1), (-1, 2.4, .6)))],
@@ -197,7 +197,7 @@ def name_plate(area, color):
 
 def guide():
     sign = box(-44, 30, 88, 30, 15, WHITE) + shape('M-10 56 L0 72 L10 56Z', WHITE, 4) + box(-41, 33, 82, 24, 12, PINK) + writing(0, 52, 'NEXT', 19, WHITE)
-    return cutout(placed(inlaid(mascot('joy')), 0, -6, .56) + sign, -50, -54, 50, 76)
+    return cutout(placed(inlaid(mascot('joy')), 0, 32, .56) + sign, -50, -54, 50, 76)
 
 
 def seal():
@@ -215,9 +215,10 @@ def zone(area, color):
     if not area:
         return spot(label('Notes', pos=(0, -168), size=(320, 50), font_size=36, color='#d9d4ff'), name='AreaZone')
     count = sum(quest.NOTE_APPEAR for quest in rows('M_QUEST') if quest.AREA_ID == area.AREA_ID)
-    marks = [part(note_mark(), name=f'Note{i + 1}', pos=((i - (count - 1) / 2) * 14, 24)) for i in range(count)]
-    tray = around(box(-128, -30, 256, 66, 18, DEEP, 'opacity=".62"'), 130, 38)
-    return spot(part(tray, pos=(0, -184)), part(name_plate(area, color), name='AreaImage', pos=(0, -140)),
+    marks = [part(note_mark(), name=f'Note{i + 1}', pos=((i - (count - 1) / 2) * 13 - 6, 24)) for i in range(count)]
+    tray = around(box(-128, -30, 256, 66, 18, DEEP, 'opacity=".72"'), 130, 38)
+    nameless = around(box(-126, -21, 252, 42, 21, '#4d4a9a') + writing(0, 9, '？？？', 24, '#c4bcf8'), 130, 24)
+    return spot(part(tray, pos=(0, -184)), part(nameless, pos=(0, -140)), part(name_plate(area, color), name='AreaImage', pos=(0, -140)),
                 label('Notes', marks, pos=(0, -202), size=(240, 30), font_size=20),
                 part(NOTES[2], name='NotesImage', pos=(-96, -202), size=(28, 28), keep_aspect=True), name='AreaZone')
 
@@ -229,12 +230,13 @@ def slot(number, x, y, size):
     icon = Thing('image', [spot(life(), song_rising() if area else [], name='Life')], {'name': 'Icon', 'size': (400, 400), 'touches': False})
     lock = around(circle(0, 0, 36, DEEP, 'opacity=".55"') + emblem('Lock', 46, LEMON), 38)
     ring = part(THIN_RING, color=LEMON, pos=(0, -4)).moves(scale=keys((0, 1.2, .5, 1), (1.4, 2.1, .9, 1, 'quadOut')), alpha=keys((0, 0), (.2, .9), (1.4, 0)))
-    hop = part(guide()).moves(pos=swing((-92 if number == 2 else 84, 168), (-92 if number == 2 else 84, 184), 1.4))
+    perch = {1: (70, 140), 2: (-10, 172)}.get(number, (-96, 150))
+    hop = part(guide()).moves(pos=swing(perch, (perch[0], perch[1] + 16), 1.4))
     return Thing('button', [
         Thing('image', (), {'name': 'Asleep', 'image': '00.png', 'size': (400, 400), 'active': False, 'touches': False}),
         icon.loops(pos=swing((0, -5), (0, 5), drift)), zone(area, color), part(lock, name='Lock', pos=(0, 8)),
         part(seal(), name='Clear', pos=(-112, -72), rotation=12, scale=.85), spot(ring, hop, name='Next').plays(1.4, loop=True),
-        Thing('button', (), {'name': 'MusicDetailBtn', 'image': song_button(), 'pos': (124, -184), 'size': (72, 72), 'component': 'PressEffect'}),
+        Thing('button', (), {'name': 'MusicDetailBtn', 'image': song_button(), 'pos': (134, -190), 'size': (72, 72), 'component': 'PressEffect'}),
     ], {'name': f'QuestAreaContent_{number}', 'pos': (x, y), 'size': (280, 320), 'scale': size, 'look': 'none',
         'component': 'ClipPlayer', 'clip': 'PlanetsBirth', 'clips': 'PlanetsBirth, PlanetsBirth2', 'automatic': False})
 

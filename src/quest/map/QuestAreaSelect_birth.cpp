@@ -58,7 +58,9 @@ Routine QuestAreaSelect::ChangeCameraHandlerStatus(bool isEnabled) {
     co_await seconds(birthWatchTime);
     glideTo(vec2(0), glideHomeTime);
     co_await seconds(glideHomeTime);
-    cameraHandler->isEnabled = isEnabled && !isMapClosed;
+    if (isMapClosed) co_return;
+    cameraHandler->isEnabled = isEnabled;
+    if (isEnabled) cameraHandler->SetArrow();
 }
 
 void QuestAreaSelect::glideTo(vec2 position, float seconds) {
