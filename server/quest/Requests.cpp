@@ -239,7 +239,7 @@ bool grantPrizes(Request& request, const ListOf<P_QUEST_PRIZE>& prizes) {
             item.ITEM_TYPE = good.type;
             item.ITEM_RANK = prize->RANK;
             item.VALUE = good.count;
-            item.ICON_ASSET_NAME = format("Chest_l_{0}", prize->RANK);
+            item.ICON_ASSET_NAME = format("Chest_xl_{0}", prize->RANK);
             item.ICON_ASSET_PATH = "quest";
             item.ITEM_ASSET_NAME = look->ASSET_NAME;
             item.ITEM_ASSET_PATH = look->ASSET_PATH;

@@ -3,21 +3,13 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "server/Game.h"
+#include "server/quest/Progress.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Transfers.h"
 #include "server/rules/Words.h"
 
 namespace {
 constexpr int longestName = 9;
-
-/// Until the first quest can be played, a player with a name has learnt enough.
-void endTutorial(Player& player) {
-    constexpr int last = 100;
-    player.status.IS_TUTORIAL_DONE = 1;
-    U_TUTORIAL& step = player.row(&U_TUTORIAL::TUTORIAL_ID, last);
-    step.USER_ID = player.id();
-    step.ENABLE = 1;
-}
 
 enum NameResult { accepted = 0, forbiddenWord = 2, tooLong = 3 };
 
@@ -34,7 +26,8 @@ void setUserName(Request& request) {
     const NameResult result = judge(name);
     if (result == accepted) {
         status.USER_NAME = name;
-        endTutorial(request.player);
+        // The opening asks for it too, but the tutorial ends with the name that follows the lesson.
+        if (Progress::of(request.player, {1, 1, Progress::lesson, 0}).CLEAR_COUNT > 0) status.IS_TUTORIAL_DONE = 1;
     }
     request.reply.set("ERR_CODE", int(result)).set(status);
 }

@@ -112,8 +112,8 @@ void prepareLevels(Player& player, const Text& value) {
     }
 }
 
-/// He has played the tutorial, seen all guidance and looked at his cards.
-void prepareTutorial(Player& player, const Text&) {
+/// He has the tutorial behind him. Unless it was "skipped", he has also seen all guidance and looked at his cards.
+void prepareTutorial(Player& player, const Text& how) {
     constexpr int end = 100;
     player.status.IS_TUTORIAL_DONE = 1;
     auto see = [&player](int id) {
@@ -121,8 +121,9 @@ void prepareTutorial(Player& player, const Text&) {
         step.USER_ID = player.id();
         step.ENABLE = 1;
     };
-    for (auto& guidance : player.tables().all<M_TUTORIAL_NAVI_LIST>()) see(guidance->TUTORIAL_ID);
     see(end);
+    if (how == "skipped") return;
+    for (auto& guidance : player.tables().all<M_TUTORIAL_NAVI_LIST>()) see(guidance->TUTORIAL_ID);
     for (auto& card : player.rows<P_CARD>()) card->IS_NEW = 0;
 }
 

@@ -33,6 +33,7 @@
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
+#include "quest/departure/QuestDeparture.h"
 #include "battle/ZT_BattleMaster.h"
 #include "quest/requests/QuestRequests.h"
 #include "title/AnalyticsMng.h"
@@ -41,6 +42,8 @@
 #include "ui/guidance/ZT_Navigation.h"
 
 namespace {
+constexpr char firstLesson[] = "1-1-0-0";
+
 template <class T>
 Ref<T> firstStored() {
     auto rows = ZT_LocalData::loadData<T>();
@@ -68,6 +71,7 @@ Routine Home::enter() {
     co_await downloadBundles();
     ZT_Loading::setBarCount(80);
     ZT_Navigation::releaseForced();
+    if (!isTutorialDone) co_return co_await object().getOrAdd<QuestDeparture>()->setOff(*this, firstLesson, false);
     if (co_await resumeBattle()) co_return;
     if (!firstStored<M_EVENT>() || !firstStored<M_EVENT_QUEST>()) {
         ZT_Loading::setBarCount(90);

@@ -14,14 +14,8 @@ public:
 
 private:
     Routine play();
-    void askName(const WinParams& params);
     void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
-    void onNameEntry(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
-    void onSetUserNameAPI(bool bSuccess);
-    void onNameError(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
 
     Ref<Object> goOpening, goSkipBtn;
-    Text sUserName;   // entered last
-    Text sErrorMess;  // why it was refused
     bool bSkip = false;
 };

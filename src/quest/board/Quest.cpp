@@ -158,7 +158,7 @@ void Quest::_updateFadeOut() {
 
 void Quest::_nextScene() {
     ZT_BattleMaster::removeQuestLocalData();
-    ZT_GameMain::changeScene(ZT_GameMain::hasScene(eNextScene) ? eNextScene : ZT_GameMain::HOME);
+    ZT_GameMain::changeScene(eNextScene);
 }
 
 void Quest::switchQuestSpeed(bool bForced) {

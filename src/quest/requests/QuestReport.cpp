@@ -7,6 +7,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
+#include "data/ZT_User.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
 #include "net/ZT_ApiMng.h"
@@ -16,24 +17,27 @@ namespace {
 using ZT_QuestDef::E_ITEM;
 
 constexpr int FIRST_EVENT_POINT = 1001, LAST_EVENT_POINT = 10000;
-constexpr int FIRST_LESSON = 100;
+constexpr int FIRST_QUEST = 100;
 
 void addClamped(int& total, int value) { total = int(std::clamp<int64_t>(int64_t(total) + value, INT32_MIN, INT32_MAX)); }
 
-/// Returns all steps of the tutorial.
-Ref<ListOf<U_TUTORIAL>> finishFirstLesson() {
+/// Until then the home scene leads the player by the hand.
+void noteFirstQuest() {
     auto& steps = ZT_GameData::getInstance().dicU_Tutorial;
-    Ref<U_TUTORIAL> lesson = steps->get(toText(FIRST_LESSON));
-    if (!lesson) {
-        lesson = make<U_TUTORIAL>();
-        lesson->USER_ID = readInt(ZT_Config::getInstance().sUserId).value_or(0);
-        lesson->TUTORIAL_ID = FIRST_LESSON;
-        steps->set(toText(FIRST_LESSON), lesson);
+    Ref<U_TUTORIAL> step = steps->get(toText(FIRST_QUEST));
+    if (!step) {
+        step = make<U_TUTORIAL>();
+        step->USER_ID = readInt(ZT_Config::getInstance().sUserId).value_or(0);
+        step->TUTORIAL_ID = FIRST_QUEST;
+        steps->set(toText(FIRST_QUEST), step);
     }
-    lesson->ENABLE = 1;
+    step->ENABLE = 1;
     ZT_LocalData::saveData(steps);
+}
+
+Ref<ListOf<U_TUTORIAL>> tutorialSteps() {
     auto rows = make<ListOf<U_TUTORIAL>>();
-    for (auto& [id, step] : steps) rows->push_back(step);
+    for (auto& [id, step] : ZT_GameData::getInstance().dicU_Tutorial) rows->push_back(step);
     return rows;
 }
 }  // namespace
@@ -66,7 +70,8 @@ QuestReport::Totals QuestReport::totals() const {
 
 void QuestReport::send(Callback<void(bool)> onSuccess) const {
     const Totals sum = totals();
-    const auto tutorial = finishFirstLesson();
+    if (ZT_User::Status()->IS_TUTORIAL_DONE != 0) noteFirstQuest();
+    const auto tutorial = tutorialSteps();
     if (ZT_Config::getInstance().nEventFlag != 0)
         ZT_ApiMng::send(make<ClearUserEventQuestAPI>(*this, sum, tutorial, std::move(onSuccess)));
     else

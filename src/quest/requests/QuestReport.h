@@ -18,7 +18,7 @@ struct QuestReport {
     };
     Totals totals() const;
 
-    /// Sends the clear request of the prepared kind of quest and leaves the totals for the result scene. The first lesson counts as
-    /// learnt from here on.
+    /// Sends the clear request of the prepared kind of quest and leaves the totals for the result scene. The first quest that the
+    /// player has chosen himself ends the guidance of the home scene.
     void send(Callback<void(bool)> onSuccess) const;
 };

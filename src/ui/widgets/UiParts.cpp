@@ -8,8 +8,8 @@ Ref<Sprite> UiParts::sprite(const Text& name, std::string_view bundle) {
     return loaded ? loaded->load<Sprite>(name + ".png") : nullptr;
 }
 
-void UiParts::dress(const Ref<Object>& go, const Text& name) {
+void UiParts::dress(const Ref<Object>& go, const Text& name, std::string_view bundle) {
     Ref<Image> image = go ? go->get<Image>() : nullptr;
-    Ref<Sprite> picture = image ? sprite(name) : nullptr;
+    Ref<Sprite> picture = image ? sprite(name, bundle) : nullptr;
     if (picture) image->setSprite(picture);
 }

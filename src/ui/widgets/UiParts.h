@@ -6,5 +6,5 @@
 namespace UiParts {
 /// None if that bundle is not in memory or lacks it.
 Ref<Sprite> sprite(const Text& name, std::string_view bundle = "uiparts");
-void dress(const Ref<Object>& go, const Text& sprite);
+void dress(const Ref<Object>& go, const Text& sprite, std::string_view bundle = "uiparts");
 }

@@ -1,0 +1,66 @@
+#include "social/FirstNameEntry.h"
+
+#include "core/ZT_CommonText.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Master.h"
+#include "engine/base/Format.h"
+#include "engine/base/Preferences.h"
+#include "engine/ui/Label.h"
+#include "net/ZT_ApiMng.h"
+#include "social/SetUserNameAPI.h"
+#include "social/ZT_WinNameInput.h"
+#include "title/AnalyticsMng.h"
+
+REGISTER(FirstNameEntry)
+
+void FirstNameEntry::open() {
+    AnalyticsMng::SendAnalytics(AnalyticsMng::SetUserName);
+    askName({});
+}
+
+void FirstNameEntry::askName(const WinParams& params) {
+    using namespace ZT_WindowMng;
+    addLoadPrefab(CHANGE, "Win_NameInput", COMMON_PREFAB_PATH, params, {.center = bind(this, &FirstNameEntry::onNameEntry)});
+}
+
+void FirstNameEntry::onNameEntry(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE) {
+    sUserName = goWindow->get<ZT_WinNameInput>()->sInputName();
+    if (!sUserName.empty()) ZT_ApiMng::send(make<SetUserNameAPI>(sUserName, bind(this, &FirstNameEntry::onSetUserNameAPI)));
+}
+
+void FirstNameEntry::onSetUserNameAPI(bool bSuccess) {
+    using namespace ZT_WindowMng;
+    if (!bSuccess) return;
+    auto tell = [](const char* sName, const Text& sTitle, const Text& sMessage, OnButtonClick onClick) {
+        addCommonPrefab(CHANGE, sName,
+                        {{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_ENABLE_ESCAPE, "0"}}, ONE,
+                        {.center = std::move(onClick)});
+    };
+    const Text title = ZT_CommonText::Get("UserNameChange_UserName");
+    const int code = ZT_GameMaster::getInstance().nUserNameErrCode;
+    if (code == 0) {
+        Preferences::setInt("tutoEnd", 1);
+        Preferences::save();
+        AnalyticsMng::SendAnalytics(AnalyticsMng::SetUserNameEnd);
+        return tell("Win_SuccessEdit", title, format("{0}\n{1} : {2}", ZT_CommonText::Get("UserNameChange_SuccessMessage"), title, literal(sUserName)),
+                    bind(this, [](const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); }));
+    }
+    const OnButtonClick again = bind(this, &FirstNameEntry::onNameError);
+    const Text errorTitle = title + ZT_CommonText::Get("UserNameChange_Error");
+    if (code == 2) {
+        sUserName.clear();
+        sErrorMess = ZT_CommonText::Get("UserNameChange_NGWord");
+        return tell("Win_NGWord", errorTitle, sErrorMess, again);
+    }
+    if (code == 3) {
+        sErrorMess = ZT_CommonText::Get("UserNameChange_LengthOver");
+        return tell("Win_LengthOver", errorTitle, sErrorMess, again);
+    }
+    sErrorMess = ZT_CommonText::Get("Dialog_Mess_NormalError");
+    tell("Win_Error", ZT_CommonText::Get("Dialog_Title_Error"), sErrorMess + ZT_Master::getErrorCode(ZT_Master::CONNECT, code, "SetUserName"),
+         again);
+}
+
+void FirstNameEntry::onNameError(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
+    askName({{"Caution", ZT_CommonText::Get("UserNameChange_Error") + " : " + sErrorMess}, {"Name", sUserName}});
+}
