@@ -1,6 +1,5 @@
 """The screen after a quest: a bright morning, the six who cheer, chests, and the caption of a new level."""
 from .figures import figure
-from .scenery import cloud, house, island, lighthouse, tree
 from .stages import CHESTS, chest
 from .tables import bundled
 from .telops import *
@@ -19,12 +18,6 @@ def result_clouds(width=860, height=420):
     def bank(y, color, start):
         return ''.join(circle(start + i * 118, y + (i * 37) % 46, 84 + (i * 23) % 26, color) for i in range(9)) + box(0, y, width, height - y, 0, color)
     return picture(width, height, bank(120, '#ffe3ef', -60) + bank(200, '#fffaf2', -10), scale=1.2)
-
-
-@drawing
-def result_island(kind='house'):
-    top = {'house': tree(-40, -14, .8) + house(20, -16, .9, PINK), 'lighthouse': lighthouse(30, -18, .9) + tree(-44, -14, .7)}[kind]
-    return picture(170, 170, island(85, 88, .66, '#74cf94', '#a78f86', top) + cloud(10, 136, .55, .9, WHITE))
 
 
 @drawing

@@ -251,17 +251,26 @@ bool grantPrizes(Request& request, const ListOf<P_QUEST_PRIZE>& prizes) {
 }
 
 /// Each in a dialog of its own.
-bool grantFirstReward(Request& request, const Text& reward) {
+bool grantFirstReward(Request& request, const Text& reward, ListOf<L_DIALOG>& dialogs) {
     const Goods::List goods = Goods::parse(reward);
-    ListOf<L_DIALOG> dialogs;
     for (const Good& good : goods) {
         const Ref<L_REWARD> look = Goods::describe(request.game.tables(), good);
         L_DIALOG& dialog = *dialogs.emplace_back(joined<L_DIALOG>(*look));
         dialog.TITLE = "はじめてのクリア報酬";
         dialog.DESCRIPTION = format("{0} ×{1}を\n手に入れました！", look->ITEM_NAME, good.count);
     }
-    request.reply.set(dialogs);
     return Goods::give(request.player, goods).presents == 0;
+}
+
+/// The stage that the notes of this clear have opened.
+void announceNextStage(Request& request, const QuestId& id, ListOf<L_DIALOG>& dialogs) {
+    const int next = id.quest + 1;
+    const QuestId opened{id.area, id.stage, next, next == Progress::storyQuest ? 0 : 1};
+    if (id.isEvent || !Progress::isOpen(request.player, opened) || Progress::isOpen(request.before(), opened)) return;
+    L_DIALOG& dialog = *dialogs.emplace_back(make<L_DIALOG>());
+    dialog.TITLE = "音符がそろった！";
+    dialog.DESCRIPTION = format("{0}\n「{1}」が\nひらきました！", isStory(opened) ? "島のおはなし" : "新しいステージ",
+                                Progress::findQuest(request.game.tables(), opened)->NAME);
 }
 
 /// Gives the line that the result shows about it. A score earns nothing, so the client's word is taken.
@@ -301,7 +310,10 @@ void clearQuest(Request& request) {
         prizes.clear(), run->HELPERS = 0;
     else
         noteProgress(player, id, prizes);
-    const bool prizesFit = grantPrizes(request, prizes), rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""));
+    ListOf<L_DIALOG> dialogs;
+    const bool prizesFit = grantPrizes(request, prizes), rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""), dialogs);
+    announceNextStage(request, id, dialogs);
+    request.reply.set(dialogs);
     const int helpers = std::min(run->HELPERS, request.whole("MAP_FRIEND_ID") != 0 ? 2 : 1);
     const int ofPasserBy = helpers > 1 ? player.tables().setting("FRIEND_POINT_NORMAL", 0) : 0;
     const int yell = helpers > 0 ? Friends::cheer(player, run->SUPPORTER_ID) + ofPasserBy : 0;

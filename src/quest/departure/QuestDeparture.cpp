@@ -192,15 +192,15 @@ Routine QuestDeparture::setOff(Home& home, Text sQuest, bool isEvent) {
     const std::vector<Text> ids = split(sQuest, "-");
     if (ids.size() < 3) co_return logError("there is no quest " + sQuest);
     if (isUnderWay()) co_return;
-    choice = make<L_TEMP_PREPARE>();
-    UserSelectQuestInfo::SelectAreaId = ZT_GameMaster::getInstance().nSelectAreaId = choice->AREA_ID = readInt(ids[0]).value_or(0);
-    choice->STAGE_ID = readInt(ids[1]).value_or(0);
-    choice->QUEST_ID = readInt(ids[2]).value_or(0);
-    const bool hasBoards = !isEvent && choice->QUEST_ID >= 1 && choice->QUEST_ID <= 4;
-    choice->QUEST_SUB_ID = ids.size() > 3 ? readInt(ids[3]).value_or(0) : hasBoards;
-    choice->IS_EVENT = UserSelectQuestInfo::QuestType = isEvent ? UserSelectQuestInfo::EventQuest : UserSelectQuestInfo::NormalQuest;
-    choice->DECK_ID = ZT_User::Status()->MAIN_DECK_ID;
-    choice->FRIEND_ID = ZT_User::Status()->USER_ID;
+    using namespace UserSelectQuestInfo;
+    SelectAreaId = ZT_GameMaster::getInstance().nSelectAreaId = readInt(ids[0]).value_or(0);
+    SelectStageId = readInt(ids[1]).value_or(0);
+    SelectQuestId = readInt(ids[2]).value_or(0);
+    const bool hasBoards = !isEvent && SelectQuestId >= 1 && SelectQuestId <= 4;
+    SelectQuestSubId = ids.size() > 3 ? readInt(ids[3]).value_or(0) : hasBoards;
+    QuestType = isEvent ? EventQuest : NormalQuest;
+    SelectFriendId = ZT_User::Status()->USER_ID;
+    chooseSelected(ZT_User::Status()->MAIN_DECK_ID);
 
     if (!checkDeck() || !ZT_User::CheckLimitOver()) co_return;
     rememberChoice();

@@ -75,6 +75,7 @@ void takeAreaProgress(const JsonValue& reply) {
 
 void takeEventProgress(const JsonValue& reply) {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    master.cUserEventQuestUQuest.clear();  // or the result would tell of an earlier quest's island
     master.cUserEventQuestUEvent = ZT_Master::convartClass_fromDic<U_EVENT>(reply["U_EVENT"]);
     updateRows(reply, "U_EVENT_DETAIL", {"EVENT_ID", "EVENT_QUEST_ID", "EVENT_QUEST_SUB_ID"});
     storeTable(reply, "L_EVENT_QUEST_START_DETAIL_DATE");

@@ -42,6 +42,7 @@ void QuestResult::setupFriendRequest() {
     write("FriendRequest/Info/Text", ZT_CommonText::Get(thanks, master.nUserEventQuestYellPoint));
     write("FriendRequest/ExResult/Text", master.sClearUserExResult);
     goFriendRequest->child("ExResult")->setActive(!master.sClearUserExResult.empty());
+    goFriendRequest->child("Guide")->setActive(strangers->empty());
     goFriendRequest->child("Cheer")->setActive(strangers->size() <= 2);  // where the rows leave room
 }
 

@@ -80,8 +80,9 @@ void QuestResult::GetItem::update() {
 
 void QuestResult::setupItems() {
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    for (auto& row : master.cUserEventQuestResultItem)
-        listGetItem.emplace_back(*goQuestResult->child("DropItem/Item/Grid"), int(listGetItem.size()), *row);
+    const Ref<Object> grid = goQuestResult->child("DropItem/Item/Grid");
+    for (auto& row : master.cUserEventQuestResultItem) listGetItem.emplace_back(*grid, int(listGetItem.size()), *row);
+    while (!listGetItem.empty() && grid->childCount() < itemsInRow * rowsInView) instantiate("Graphics/Result/Prefab/NoItem", grid);
     goQuestResult->child("DropItem/Nothing")->setActive(listGetItem.empty());
     itemList()->vertical = false;
     for (auto& avatar : master.listU_Avatar)
@@ -213,9 +214,8 @@ void QuestResult::_checkReleaseChara() {
 void QuestResult::_checkReleaseArea() {
     using namespace ZT_WindowMng;
     eSubResultPhase = E_SUB_RESULT_PHASE::RELEASE_AREA;
-    ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    // An event's reply leaves it alone, and the next result must not tell it again.
-    const Ref<U_QUEST> reached = std::exchange(master.cUserEventQuestUQuest, {});
+    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    const Ref<U_QUEST> reached = master.cUserEventQuestUQuest;
     if (!reached || reached->AREA_ID <= master.nBeforeQuestAreaId) return;
     AudioMng::playSE(ResultSounds::news);
     addCommonPrefab(CHANGE, "Win_ReBattleRetire",

@@ -59,8 +59,13 @@ Ref<ListOf<L_FRIEND>> ZT_Friend::GetQuestClearFriend(int max) {
         if (int(rows->size()) >= max) break;
         rows->push_back(make<L_FRIEND>(met->FRIEND_ID, readInt(met->CHARACTER_ID).value_or(0), FriendState::Apply, met->FRIEND_NAME, "",
                                        met->LV, met->LEADER_CARD_ID, met->CARD_ATTRIBUTE_TYPE, met->CARD_LV, 0, 0, met->HP, met->ATT,
-                                       met->DEF, met->HP_BONUS, met->ATT_BONUS, met->DEF_BONUS, 0, "", "", "", "", "", "", "", "", "", "",
-                                       "", "", "", "", 0, 0, 1, 0, 0, 0, 0));
+                                       met->DEF, met->HP_BONUS, met->ATT_BONUS, met->DEF_BONUS, 0, "", "", "", "", met->AVATAR_ASSET_NAME,
+                                       met->AVATAR_ASSET_PATH, met->HAIR_ASSET_NAME, met->HAIR_ASSET_PATH, met->CLOTHE_ASSET_NAME,
+                                       met->CLOTHE_ASSET_PATH, met->LEFT_ASSET_NAME, met->LEFT_ASSET_PATH, met->RIGHT_ASSET_NAME,
+                                       met->RIGHT_ASSET_PATH, 0, 0, 1, met->HAIR_SP_TYPE, met->CLOTHE_SP_TYPE, met->LEFT_SP_TYPE,
+                                       met->RIGHT_SP_TYPE));
+        rows->back()->HAIR_ID = met->HAIR_ID;
+        rows->back()->CLOTHE_ID = met->CLOTHE_ID;
     }
     return rows;
 }

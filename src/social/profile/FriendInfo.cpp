@@ -48,6 +48,9 @@ void FriendInfo::Init() {
     isBackButton = false;
     mAvatar->NowChanging(true, {});
     lFriend = ZT_Friend::GetFriendData(TargetFriendId);
+    // Of a passer-by there is only what the quest has told.
+    if (!lFriend && shownMode() == FriendMode::QuestClear)
+        lFriend = ZT_Friend::GetQuestClearFriend(INT32_MAX)->find(&L_FRIEND::USER_ID, TargetFriendId);
     if (lFriend) return InitLoad();
     PlayerCard::show(child("NavigationBar/OptionButton"), false);
     if (cFooter) cFooter->setButtonEnable(true);  // the curtain, which locks it, will never open
