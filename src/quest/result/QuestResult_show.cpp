@@ -39,6 +39,20 @@ bool hasParticles(Object& tree) {
     });
     return isPlaying;
 }
+
+/// What it tells of stands above the message, if the row names a picture.
+void openServerDialog(const L_DIALOG& row, const ZT_WindowMng::OnButtonClick& onClick) {
+    using namespace ZT_WindowMng;
+    constexpr float pictureSize = 130, heightWithPicture = 480;
+    const bool hasPicture = !row.ASSET_NAME.empty();
+    WinParams params{{KEY_TITLE, row.TITLE}, {KEY_MESSAGE, row.DESCRIPTION}, {KEY_C_BTN, "ＯＫ"}, {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}};
+    if (hasPicture) params.set(KEY_MESSAGE_ALIGNMENT, toText(int(Align::lowerCenter)));
+    const Ref<Object> window = getWindow(addCommonPrefab(CHANGE, "Win_SpDialog", params, ONE, {.center = onClick}, hasPicture ? heightWithPicture : 0));
+    AudioMng::playSE(ResultSounds::news);
+    if (!window || !hasPicture) return;
+    window->child("Image")->setSize(vec2(pictureSize));
+    RewardIcon::show(window->child("Image"), row);
+}
 }  // namespace
 
 // --- a chest ---
@@ -224,7 +238,6 @@ void QuestResult::_checkReleaseArea() {
 }
 
 void QuestResult::_checkSpWindow() {
-    using namespace ZT_WindowMng;
     const auto& dialogs = ZT_GameMaster::getInstance().cClearUserLDialog;
     if (!dialogs || dialogs->empty()) {
         fGetItemNormalizedPosYStart = itemList()->verticalPosition();
@@ -233,11 +246,7 @@ void QuestResult::_checkSpWindow() {
         eSubResultPhase = E_SUB_RESULT_PHASE::GET_CARD_MOVE;
         return;
     }
-    const Ref<L_DIALOG> dialog = dialogs->front();
+    openServerDialog(*dialogs->front(), bind(this, &QuestResult::_onWindowClick));
     dialogs->erase(dialogs->begin());
-    AudioMng::playSE(ResultSounds::news);
-    addCommonPrefab(CHANGE, "Win_SpDialog",
-                    {{KEY_TITLE, dialog->TITLE}, {KEY_MESSAGE, dialog->DESCRIPTION}, {KEY_C_BTN, "ＯＫ"}, {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}},
-                    ONE, {.center = bind(this, &QuestResult::_onWindowClick)});
     eSubResultPhase = E_SUB_RESULT_PHASE::SP_WINDOW;
 }
