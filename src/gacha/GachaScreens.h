@@ -1,0 +1,29 @@
+#pragma once
+#include <algorithm>
+
+#include "data/ZT_LocalData.h"
+#include "engine/object/Object.h"
+
+/// What the pages of the draws have in common.
+namespace GachaScreens {
+inline constexpr char GachaAssetPath[] = "gacha", ButtonAssetPath[] = "uiparts", SpecialGachaAssetPath[] = "uiparts02";
+inline constexpr char prefabs[] = "Graphics/Gacha/Prefab/";
+
+/// Gives the object a picture of a bundle in memory. False, and the template's stays, if there is none.
+bool dress(const Ref<Object>& go, const Text& picture, std::string_view bundle = GachaAssetPath);
+/// The page's navigation bar and arrows, and the player's coins and yell points in its "StatusArea".
+void dressPage(const Object& page);
+
+/// Whether the server's time lies between two dates, both included. What is no date sets no bound.
+bool judgeGachaAvailable(std::string_view start, std::string_view end);
+
+/// The stored rows that are on offer now, in the order of a column.
+template <class Row>
+ListOf<Row> getAvailableGachaEvents(int32_t Row::*order) {
+    ListOf<Row> rows;
+    for (auto& row : ZT_LocalData::loadData<Row>())
+        if (judgeGachaAvailable(row->START_DATE, row->END_DATE)) rows.push_back(row);
+    std::ranges::stable_sort(rows, {}, [order](const Ref<Row>& row) { return (*row).*order; });
+    return rows;
+}
+}  // namespace GachaScreens

@@ -1,0 +1,67 @@
+#include "gacha/detail/GachaDetail.h"
+
+#include "cards/CardScreens.h"
+#include "core/ZT_Config.h"
+#include "core/ZT_GameMaster.h"
+#include "data/ZT_User.h"
+#include "data/records/Gains.h"
+#include "engine/ui/controls/ScrollBar.h"
+#include "gacha/GachaRequests.h"
+#include "gacha/GachaScreens.h"
+#include "gacha/menu/GachaReport.h"
+#include "home/Home.h"
+#include "ui/footer/Banner.h"
+
+REGISTER(GachaDetail)
+
+Routine GachaDetail::_load() {
+    const std::vector<Text> bundles{"gacha_banner", "gacha_animation", GachaScreens::GachaAssetPath};
+    co_await loadBundles(bundles);
+    GachaScreens::dressPage(object());
+    co_await ZT_ApiMng::answer<GetGachaListAPI>(this, ZT_GameMaster::getInstance().gachaId);
+    if (isLeaving()) co_return;
+    if (const int code = ZT_Config::getInstance().ERR_CODE)
+        Dialog(code);
+    else
+        InitLoad();
+}
+
+void GachaDetail::InitLoad() {
+    for (auto& gacha : GachaScreens::getAvailableGachaEvents(&L_GACHA_LIST::VIEW_ORDER)) {
+        if (dicGachaList.has(gacha->GACHA_ID)) continue;
+        if (dicGachaList.empty()) CardScreens::setText(&object(), "NavigationBar/Text", gacha->GACHA_NAME);
+        dicGachaList.set(gacha->GACHA_ID, gacha);
+        ShowGachaBannerAndButtons(*gacha);
+    }
+    if (ZT_LocalData::countRows(recordClass<M_GACHA_BANNER>()) > 0) child("GachaBanner/ScrollView")->get<Banner>()->initBanner();
+    else child("GachaBanner/ScrollView")->setActive(false);
+    child("GachaReport")->get<GachaReport>()->Setup();
+    SetFeverIni();
+}
+
+void GachaDetail::onDestroy() {
+    if (voltageShow) voltageShow->destroy();
+    setVeil(false);
+}
+
+void GachaDetail::OnBackButtonClick() {
+    if (!isExec) gotoPage(Home::GACHA_MENU);
+}
+
+void GachaDetail::OnChangeValue() {
+    const float value = child("Scroll View/Scrollbar Vertical")->get<ScrollBar>()->value();
+    isView |= value > 0 && value < 1;
+    if (isView) child("Down")->setActive(value > 0);
+}
+
+Ref<U_STATUS> GachaDetail::getYourUserStatus() { return ZT_User::Status(); }
+
+Ref<U_EVENT_POINT> GachaDetail::getYourEventPoint(int eventId) {
+    const auto points = ZT_LocalData::loadData<U_EVENT_POINT>();
+    return points ? points->find(&U_EVENT_POINT::EVENT_POINT_ID, eventId) : nullptr;
+}
+
+Ref<L_GACHA_LIST> GachaDetail::getGachaEvent(int gachaID) {
+    for (auto& gacha : ZT_LocalData::loadData<L_GACHA_LIST>({{"GACHA_ID", gachaID}})) return gacha;
+    return make<L_GACHA_LIST>();
+}

@@ -1,0 +1,39 @@
+#include "gacha/detail/ZT_WinGacha.h"
+
+#include "cards/CardScreens.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
+#include "engine/ui/controls/Button.h"
+
+REGISTER(ZT_WinGacha)
+REGISTER(ZT_WinGachaSheet)
+
+void ZT_WinGacha::open(const Text& title, const Text& body, const std::vector<Choice>& choices) {
+    using namespace ZT_WindowMng;
+    const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_Gacha", COMMON_PREFAB_PATH, {}));
+    if (!window) return;
+    CardScreens::setText(window, "Title", title);
+    CardScreens::setText(window, "Body", body);
+    window->get<ZT_WinGacha>()->offer(choices.empty() ? std::vector<Choice>{{ZT_CommonText::Get("OK")}} : choices);
+}
+
+void ZT_WinGacha::offer(const std::vector<Choice>& choices) {
+    const Ref<Object> row = child(toText(choices.size()) + "Button");
+    row->setActive(true);
+    for (int place = 0; const Choice& choice : choices) {
+        const Ref<Object> button = row->child(place++);
+        if (!choice.name.empty()) button->setName(choice.name);
+        CardScreens::setLabelText(button, choice.label);
+        button->get<Button>()->onClick.add(bind(this, [this, onPress = choice.onPress] {
+            if (dismiss() && onPress) onPress();
+        }));
+    }
+}
+
+bool ZT_WinGacha::dismiss() {
+    if (!isInFront() || bClosing) return false;
+    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_WindowMng::closeWindow(0);
+    return true;
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "gacha/PageTurner.h"
+
+/// The ticker of what other players have drawn, and the window with all of it.
+class GachaReport : public PageTurner {
+    COMPONENT(GachaReport)
+public:
+    void Setup();
+    void OnGachaReportButtonClick();
+    OPERATION(OnGachaReportButtonClick);
+
+    /// How long ago a moment is, in its largest unit; empty for what is no date or 60 days past.
+    static Text CalcDate(std::string_view endtime);
+};
