@@ -1,6 +1,6 @@
 #include "gacha/PageTurner.h"
 
-#include "engine/base/Time.h"
+#include "engine/object/Time.h"
 #include "engine/ui/controls/PageView.h"
 
 REGISTER(PageTurner)

@@ -54,21 +54,24 @@ void CardMenu::OnCardBoxExpandOneButtonClick() {
     if (isDraw()) leaveFor(Home::CARD_BOX_EXPAND_CONFIRM);
 }
 
-Ref<ZT_CardList> CardMenu::openList(CardListType type, const Text& conditionName) {
+bool CardMenu::makeWay() {
     // Until the page has wholly come, the scene would wait for it for ever once it is hidden.
-    if (!isDraw() || !home().isPageDrawComplete()) return {};
+    if (!isDraw() || !home().isPageDrawComplete()) return false;
     home().playSe_Button(true);
+    hideNatural();
+    return true;
+}
+
+Ref<ZT_CardList> CardMenu::openList(CardListType type, const Text& conditionName) {
     const Ref<ZT_CardList> list = CardList::open();
     list->eCardListType = type;
     list->CardSortControllerInstance->CardSortConditionName = conditionName;
-    hideNatural();
     return list;
 }
 
 /// The page that goes on with the chosen card waits beside the screen.
 Ref<ZT_CardList> CardMenu::openBaseCards(CardListType type, const Text& conditionName) {
     const Ref<ZT_CardList> list = openList(type, conditionName);
-    if (!list) return {};
     showOwnedCards(*list);
     list->SelectedCardMaxCount = 1;
     list->IsShowCardInfoFooter = true;
@@ -76,37 +79,44 @@ Ref<ZT_CardList> CardMenu::openBaseCards(CardListType type, const Text& conditio
     return list;
 }
 
-void CardMenu::OnMixCardButtonClick() {
+void CardMenu::openStrengthening() {
     const Ref<ZT_CardList> list = openBaseCards(CardListType::CardStrengthen, "CardStrengthen");
-    if (!list) return;
     list->eSceneId = CardScene::STRENGTHEN;
     list->ClearSelectedCards();
     list->SetCardSelectFooterLabel(0);
     list->SetCardInfoFooterMessage(ZT_CommonText::Get("Message_Card_FooterInfo", "強化"));
+}
+
+void CardMenu::OnMixCardButtonClick() {
+    if (!makeWay()) return;
+    openStrengthening();
     ZT_Navigation::drawNavigation("CardStrengthen", "");
 }
 
 void CardMenu::OnLimitBreakCardButtonClick() {
+    if (!makeWay()) return;
     const Ref<ZT_CardList> list = openBaseCards(CardListType::CardLimitBreak, "CardLimitBreak");
-    if (!list) return;
     list->eSceneId = CardScene::LIMITBREAK;
     ZT_Navigation::drawNavigation("CardLimitBreak", "");
 }
 
 void CardMenu::OnPowerCardButtonClick() {
-    if (const Ref<ZT_CardList> list = openBaseCards(CardListType::CardPower, "CardPower")) list->eSceneId = CardScene::POWER;
+    if (makeWay()) openBaseCards(CardListType::CardPower, "CardPower")->eSceneId = CardScene::POWER;
 }
 
 void CardMenu::OnSellCardButtonClick() {
+    if (makeWay()) openSale();
+}
+
+void CardMenu::openSale() {
     const Ref<ZT_CardList> list = openList(CardListType::CardSell, "CardSell");
-    if (!list) return;
     showOwnedCards(*list);
     ZT_CardSell::configure(*list, 20);
 }
 
 void CardMenu::OnCardBoxButtonClick() {
+    if (!makeWay()) return;
     const Ref<ZT_CardList> list = openList(CardListType::CardBox, "CardBox");
-    if (!list) return;
     showOwnedCards(*list);
     list->eSceneId = CardScene::BOX;
     list->ListType = "CardBox";
@@ -114,8 +124,8 @@ void CardMenu::OnCardBoxButtonClick() {
 
 void CardMenu::OnCardBookButtonClick() {
     using enum CardSortType;
+    if (!makeWay()) return;
     const Ref<ZT_CardList> list = openList(CardListType::CardBook, "CardBook");
-    if (!list) return;
     list->ListType = "CardBook";
     list->IsShowCardBookHeader = true;
     list->IsShowCardDetailFavoriteButton = false;

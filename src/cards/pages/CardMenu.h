@@ -30,11 +30,16 @@ public:
     OPERATION(OnBackButtonClick);
     void OnEndTap(const Text&) { hideParts(); }
 
+    // The lists to which a full box leads from other pages too.
+    static void openSale();
+    static void openStrengthening();
+
     void onPageStart() override;
 
 private:
     void SetMenu();
     void leaveFor(int page);
-    Ref<ZT_CardList> openList(CardListType type, const Text& conditionName);  // none unless the menu is there
-    Ref<ZT_CardList> openBaseCards(CardListType type, const Text& conditionName);
+    bool makeWay();  // for a list; false unless the menu is there
+    static Ref<ZT_CardList> openList(CardListType type, const Text& conditionName);
+    static Ref<ZT_CardList> openBaseCards(CardListType type, const Text& conditionName);
 };

@@ -5,7 +5,7 @@
 #include "data/ZT_GameData.h"
 #include "data/records/Gains.h"
 #include "engine/assets/Template.h"
-#include "engine/motion/Tween.h"
+#include "engine/object/Tween.h"
 #include "engine/ui/controls/PageView.h"
 #include "gacha/GachaRequests.h"
 #include "gacha/GachaScreens.h"

@@ -10,7 +10,7 @@
 #include "data/records/Gains.h"
 #include "engine/assets/Template.h"
 #include "engine/draw/Camera.h"
-#include "engine/motion/Tween.h"
+#include "engine/object/Tween.h"
 #include "engine/object/Timer.h"
 #include "engine/ui/controls/Slider.h"
 #include "gacha/GachaScreens.h"
