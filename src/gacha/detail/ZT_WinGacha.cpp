@@ -19,7 +19,7 @@ void ZT_WinGacha::open(const Text& title, const Text& body, const std::vector<Ch
 }
 
 void ZT_WinGacha::offer(const std::vector<Choice>& choices) {
-    const Ref<Object> row = child(toText(choices.size()) + "Button");
+    const Ref<Object> row = child(toText(int(choices.size())) + "Button");
     row->setActive(true);
     for (int place = 0; const Choice& choice : choices) {
         const Ref<Object> button = row->child(place++);
