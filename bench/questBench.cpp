@@ -1,15 +1,13 @@
 #include <benchmark/benchmark.h>
-#include <epoxy/gl.h>
 #include <malloc.h>
 #include <unistd.h>
 
 #include <chrono>
 #include <ctime>
-#include <filesystem>
 #include <fstream>
 #include <thread>
 
-#include "World.h"
+#include "StoredClient.h"
 #include "battle/BattleUnit.h"
 #include "battle/ZT_BattleEffect.h"
 #include "core/ZT_Loading.h"
@@ -17,15 +15,10 @@
 #include "data/Filler.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
-#include "data/ZT_PlayerPrefs.h"
 #include "data/ZT_User.h"
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
 #include "data/records/System.h"
-#include "engine/app/Device.h"
-#include "engine/app/Settings.h"
-#include "engine/assets/Scene.h"
-#include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/object/Frame.h"
 #include "quest/battle/Battle.h"
@@ -33,29 +26,12 @@
 #include "server/Definitions.h"
 
 namespace {
-/// The client with a run of a crowded board in its files, and every bundle on the disk as earlier downloads have left it.
-class StoredQuest {
+/// The client with a run of a crowded board in its files.
+class StoredQuest : public StoredClient {
 public:
     StoredQuest() {
-        beginWorld();
-        Frame::clear();
-        Settings::read((programs_ / "ringdeck.conf").string(), {});
-        Settings::set("first-scene", "UNIT_TEST");
-        Resources::open((content_ / "resources.pack").string());
-        std::filesystem::create_directories(folder_);
-        Files::setFolder(folder_.string());
-        Device::record();
-        Scene::load("Start");
-        for (int i = 0; i < 3; ++i) frame();
-        for (auto& bundle : std::filesystem::directory_iterator(content_ / "bundles")) offer(bundle.path());
-        ZT_PlayerPrefs::save();
         storeGameTables();
         storeRun();
-    }
-    ~StoredQuest() {
-        Frame::clear();
-        Device::connect();
-        std::filesystem::remove_all(folder_);
     }
 
     /// At the pace of the game, until the cover has gone. Returns the longest frame in milliseconds.
@@ -72,25 +48,9 @@ public:
         return longest;
     }
 
-    /// Returns its milliseconds.
-    static double frame() {
-        const auto began = std::chrono::steady_clock::now();
-        Frame::step(1 / 45.0);
-        glFinish();
-        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
-    }
-
     Ref<Quest> quest;
 
 private:
-    void offer(const std::filesystem::path& bundle) {
-        const Text name = bundle.filename().string();
-        std::filesystem::create_symlink(bundle, folder_ / (name + ".pack"));
-        ZT_PlayerPrefs::setData(name, "1");
-        auto row = make<M_ASSET_BUNDLE_LIST_2>();
-        row->ASSET_BUNDLE_NAME = name, row->VERSION = 1;
-        gameData().dicM_AssetBundleList2->set(name, row);
-    }
     template <class T>
     static void store(const Text& rows) {
         ZT_LocalData::saveData(ZT_Master::convartClass_fromDics<T>(Json::parse("[" + rows + "]").root()));
@@ -124,10 +84,6 @@ private:
             "MAP_DATA": "OB,C,E1,OB2{0}\nS,*,C,E2{0},@\nOB1,DL,E3,RV{0}\nC,OB,*2,E4{0}"})", more));
         ZT_User::loadUserStatus();
     }
-
-    const std::filesystem::path programs_ = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    const std::filesystem::path content_ = programs_ / "../content";
-    const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / ("ringdeck-quest-bench-" + std::to_string(getpid()));
 };
 
 double residentMegabytes() {
