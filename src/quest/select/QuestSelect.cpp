@@ -1,0 +1,9 @@
+#include "quest/select/QuestSelect.h"
+
+#include "home/Home.h"
+
+REGISTER(QuestSelect)
+
+void QuestSelect::onClick(Object* button) {
+    if (isDraw() && button->name() == "PresentBtn(DS)") home().changePage(Home::MY_PAGE);
+}

@@ -1,0 +1,137 @@
+#include "quest/select/QuestStageSelect.h"
+
+#include "avatar/model/ZT_Avatar.h"
+#include "cards/CardScreens.h"
+#include "core/AudioMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/System.h"
+#include "home/Home.h"
+#include "net/ZT_ApiAssetMng.h"
+#include "quest/UserSelectQuestInfo.h"
+#include "quest/departure/QuestDeparture.h"
+#include "ui/footer/Footer.h"
+
+REGISTER(QuestStageSelect)
+
+void QuestStageSelect::onPageStart() {
+    UserSelectQuestInfo::SelectFriendId = 0;
+    UserSelectQuestInfo::SelectFriendCardData = {};
+    if (const int chosen = ZT_GameMaster::getInstance().nSelectAreaId) UserSelectQuestInfo::SelectAreaId = chosen;
+    road = object().add<QuestDeparture>();
+    road->tellsExtraEventsApart = true;
+    home().isQuestBGM = true;
+    const bool isEvent = UserSelectQuestInfo::isEvent();
+    child("EventView")->setActive(isEvent);
+    for (const char* name : {"NormalView", "Music", "Rurovo"}) child(name)->setActive(!isEvent);
+    connect(_updateConnecting());
+}
+
+Routine QuestStageSelect::_updateConnecting() {
+    co_await nextFrame();  // the parts are collected first
+    std::vector<Text> bundles{"questselect", "uiparts"};
+    if (!UserSelectQuestInfo::isEvent()) {
+        if (!chooseAreaMusic()) co_return void(_QuestErrorDialog(GetMasterQuestFindError));
+        bundles.insert(bundles.begin(), {format("stage_{0:00}", UserSelectQuestInfo::SelectAreaId), "stageeffect", "stageprefab"});
+    }
+    co_await ZT_ApiAssetMng::arrival(this, bundles);
+    if (isLeaving()) co_return;
+    WaitSyncBGM();
+    InitializeScene();
+}
+
+/// The song has gained voices if the player comes from a quest.
+bool QuestStageSelect::chooseAreaMusic() {
+    const int nAreaId = UserSelectQuestInfo::SelectAreaId;
+    const Ref<M_AREA> area = ZT_LocalData::loadFirst<M_AREA>({{"AREA_ID", nAreaId}});
+    if (!area) return false;
+    const Ref<L_AREA_BGM> level = ZT_LocalData::loadFirst<L_AREA_BGM>({{"AREA_ID", nAreaId}});
+    UserSelectQuestInfo::SelectMusicAssetPath = area->RESOURCES_BGM_PATH;
+    UserSelectQuestInfo::SelectMusicAssetFileName = format("{0}_{1}", area->RESOURCES_BGM_FILE_NAME, level ? level->BGM_LV : 0);
+    music = ZT_LocalData::loadFirst<M_MUSIC>({{"MUSIC_ID", area->MUSIC_ID}});
+    return true;
+}
+
+void QuestStageSelect::WaitSyncBGM() {
+    if (std::exchange(home().isPlayQuestBGM, false)) return;  // it has played on while he changed clothes
+    AudioMng::stopBGM(0);
+    const Text path = lower(UserSelectQuestInfo::SelectMusicAssetPath);
+    if (path.empty()) return;
+    ZT_Sound::loadPlayBGM(lower(UserSelectQuestInfo::SelectMusicAssetFileName), UserSelectQuestInfo::isEvent() ? Text(path + "_Music") : path, 0.4f);
+}
+
+void QuestStageSelect::InitializeScene() {
+    if (UserSelectQuestInfo::isEvent()) {
+        createEventStageData();
+        return ViewArea();
+    }
+    if (!ZT_LocalData::loadFirst<U_QUEST_DETAIL>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}}))
+        return void(_QuestErrorDialog(GetQuestDetailFromAreaIdError));
+    createStageObject();
+    createStageData();
+    showPicture();
+    showDoubleCampaign();
+    sayHint();
+}
+
+Routine QuestStageSelect::_QuestErrorDialog(int code) {
+    using namespace ZT_WindowMng;
+    using ZT_CommonText::Get;
+    if (std::exchange(isQuestErrorDialog, true)) co_return;
+    const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, Get("Message_NoQuestData") + "\n" + Get("Messsage_Quest_Error", code)}, {KEY_C_BTN, Get("Close")}};
+    co_await pressIn(*this, "Win_Quest_Error", params, ONE);
+    closeWindow(0);
+    home().changePage(Home::QUEST_AREA_SELECT);
+}
+
+/// What happens by itself, one thing after the other. Meanwhile the page waits, and with it the guidance of the home scene.
+Routine QuestStageSelect::_arrive() {
+    if (isQuestErrorDialog || isLeaving()) co_return;
+    ePhase = WAIT;
+    FriendMode& mode = ZT_GameMaster::getInstance().TargetMode;
+    if (UserSelectQuestInfo::isEvent()) {
+        mode = FriendMode::List;
+        co_await DoUnlockAnimation();
+    } else {
+        co_await AnimationBossApear();
+        SetAvatarPosition();
+        co_await ViewTalk();
+    }
+    if (isLeaving()) co_return;
+    ePhase = DRAW;
+    isTap = mode == FriendMode::StageSelect;  // he is back from changing clothes
+    if (isTap) OnClickQuestImage();
+}
+
+// --- leaving ---
+
+bool QuestStageSelect::isLeaving() const { return home().getNextPage() != Home::NONE || !object().active(); }
+
+bool QuestStageSelect::isFree() const { return canTap() && (!isTap || questOpenDialogObj); }
+
+void QuestStageSelect::hideParts() {
+    if (ePhase == WAIT) ePhase = DRAW;
+    showAvatar(false);
+    PageBase::hideParts();
+}
+
+void QuestStageSelect::onPageEnd() {
+    if (userAvatar) userAvatar->object().destroy();
+    enableFooter(true);
+}
+
+void QuestStageSelect::enableFooter(bool isEnable) {
+    if (const Ref<Footer> footer = home().object().getFirstBelow<Footer>(true)) footer->setButtonEnable(isEnable);
+}
+
+void QuestStageSelect::OnBackButtonClick() { leaveForMap(UserSelectQuestInfo::isEvent()); }
+
+void QuestStageSelect::leaveForMap(bool toEvents) {
+    if (!isFree()) return;
+    home().playSe_Button(true);
+    UserSelectQuestInfo::QuestType = toEvents ? UserSelectQuestInfo::EventQuest : UserSelectQuestInfo::NormalQuest;
+    home().changePage(Home::QUEST_AREA_SELECT);
+}

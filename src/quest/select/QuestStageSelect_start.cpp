@@ -1,0 +1,293 @@
+#include <algorithm>
+
+#include "avatar/model/ZT_Avatar.h"
+#include "cards/decks/ZT_Deck.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_User.h"
+#include "engine/assets/Template.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/object/Tween.h"
+#include "engine/ui/Label.h"
+#include "home/Home.h"
+#include "net/ZT_ApiMng.h"
+#include "quest/UserSelectQuestInfo.h"
+#include "quest/departure/QuestDeparture.h"
+#include "quest/select/QuestDecks.h"
+#include "quest/select/QuestStageSelect.h"
+#include "quest/select/windows/SupporterList.h"
+#include "quest/select/windows/ZT_WinQuestConfirm.h"
+#include "quest/select/windows/ZT_WinQuestSelect.h"
+#include "quest/stamina/Quest_Header.h"
+#include "quest/stamina/StaminaRecovery.h"
+#include "social/friends/FriendRequests.h"
+#include "ui/guidance/ZT_TipsMng.h"
+
+namespace {
+template <class Row>
+Ref<Row> rowOfChosenBoard() {
+    using namespace UserSelectQuestInfo;
+    return ZT_LocalData::loadFirst<Row>({{"AREA_ID", SelectAreaId}, {"STAGE_ID", SelectStageId}, {"QUEST_ID", SelectQuestId}, {"QUEST_SUB_ID", SelectQuestSubId}});
+}
+
+template <class Row>
+ListOf<Row> rowsOfChosenQuest() {
+    using namespace UserSelectQuestInfo;
+    const auto rows = ZT_LocalData::loadData<Row>({{"AREA_ID", SelectAreaId}, {"STAGE_ID", SelectStageId}, {"QUEST_ID", SelectQuestId}});
+    return rows ? *rows : ListOf<Row>();
+}
+
+template <class Row>
+Ref<Row> rowOfChosenEventQuest() {
+    using namespace UserSelectQuestInfo;
+    return ZT_LocalData::loadFirst<Row>({{"EVENT_ID", SelectAreaId}, {"EVENT_QUEST_ID", SelectStageId}, {"EVENT_QUEST_SUB_ID", SelectQuestId}});
+}
+
+template <class Row>
+Text nameOf(const Ref<Row>& quest) { return quest ? quest->NAME : Text(""); }
+
+/// None without a row that tells of the quest.
+template <class Detail>
+Ref<ZT_WinQuestConfirm> openConfirm(const Ref<Detail>& detail, const ZT_WindowMng::OnButtonClick& onClick) {
+    using namespace ZT_WindowMng;
+    if (!detail) return {};
+    const char* name = detail->DENY_CONTINUE ? "Win_QuestConfirm" : "Win_QuestConfirmNoLimit";
+    const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, name, COMMON_PREFAB_PATH, {}, {.right = onClick, .left = onClick}));
+    if (!window) return {};
+    window->setName("Win_QuestConfirm");
+    window->get<ZT_WinQuestConfirm>()->showDetail(*detail);
+    return window->get<ZT_WinQuestConfirm>();
+}
+
+RoutineWait windowsGone() { return until([] { return !ZT_WindowMng::isDrawWindow(); }); }
+}  // namespace
+
+// --- a tap on a quest ---
+
+bool QuestStageSelect::takesStageTap() {
+    if (!isFree()) return false;
+    CloseOpenQuestDialog();
+    ZT_TipsMng::closeTips();
+    return isTap = true;
+}
+
+Routine QuestStageSelect::DoOnClickStage() {
+    using namespace UserSelectQuestInfo;
+    home().playSe_Button(true);
+    if (!isEvent()) {
+        if (SelectQuestId == StageLists::extraStage) co_return void(OnClickEXStage());
+        if (!progress.isOpen(SelectStageId, SelectQuestId)) co_return showLockedBubble();
+        if (const Ref<Object> row = stageRow(SelectQuestId); row && userAvatar) {
+            Tween::moveWorld(&userAvatar->object(), vec3(vec2(row->worldPosition()), 0), {});
+            co_await seconds(0.05f);
+        }
+    }
+    if (isLeaving()) co_return;
+    showAvatar(false);
+    if (!OpenQuestDialog()) co_await OnClickQuestImage();
+    co_await until([] { return !ZT_TipsMng::isDraw(); });
+    if (!isLeaving()) home().drawTutorialNavi("QuestDetail");
+}
+
+void QuestStageSelect::showLockedBubble() {
+    const int nQuestId = UserSelectQuestInfo::SelectQuestId;
+    const Ref<Object> row = stageRow(nQuestId), before = stageRow(nQuestId - 1);
+    questOpenDialogObj = row && before ? instantiate("Graphics/Quest/Prefab/QuestOpenDialog", child("NormalView")) : nullptr;
+    isTap = bool(questOpenDialogObj);
+    if (!isTap) return;
+    CardScreens::setText(questOpenDialogObj, "Text", ZT_CommonText::Get("ConfirmQuestInfoDialog", before->child("AreaId")->get<Label>()->text()));
+    // It opens toward the middle of the screen, above all places.
+    questOpenDialogObj->setPivot({row->worldPosition().x < 0 ? 0.2f : 0.8f, -0.25f});
+    questOpenDialogObj->setWorldPosition(row->worldPosition());
+}
+
+void QuestStageSelect::CloseOpenQuestDialog() {
+    if (!questOpenDialogObj) return;
+    std::exchange(questOpenDialogObj, {})->destroy();
+    isTap = false;
+}
+
+// --- the quest's window ---
+
+bool QuestStageSelect::OpenQuestDialog() {
+    const ZT_WindowMng::OnButtonClick onClick = bind(this, &QuestStageSelect::onQuestConfirm);
+    if (UserSelectQuestInfo::isEvent()) {
+        const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenEventQuest<L_EVENT_QUEST_START_DETAIL_DATE>(), onClick);
+        const Ref<M_EVENT_QUEST> quest = rowOfChosenEventQuest<M_EVENT_QUEST>();
+        staminause = quest ? quest->STM_USE : 0;
+        if (window) window->showStamina(staminause, staminause);
+        return bool(window);
+    }
+    const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenBoard<L_QUEST_START_DETAIL_DATE>(), onClick);
+    if (!window) return false;
+    const Ref<M_QUEST> board = rowOfChosenBoard<M_QUEST>();
+    const Ref<U_QUEST_DETAIL> done = rowOfChosenBoard<U_QUEST_DETAIL>();
+    staminause = board ? board->STM_USE : 0;
+    window->showStamina(isStmUse ? staminause : 0, staminause);
+    window->showProgress(StageLists::boardProgress(rowsOfChosenQuest<U_QUEST_DETAIL>(), rowsOfChosenQuest<M_QUEST>()));
+    const Ref<L_STAGE_STATUS> status = progress.find(UserSelectQuestInfo::SelectStageId, UserSelectQuestInfo::SelectQuestId);
+    if (status && status->GET_NOTE_TOTAL != status->NOTE_TOTAL) window->showNotes(done ? done->NOTE_COUNT : 0, board ? board->NOTE_APPEAR : 0);
+    return true;
+}
+
+void QuestStageSelect::onQuestConfirm(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE eType) {
+    ZT_WindowMng::closeWindow(0);
+    ZT_TipsMng::closeTips();
+    home().playSe_Button(eType == ZT_WindowMng::ONE);
+    eType == ZT_WindowMng::ONE ? _goOnFromConfirm() : giveControlBack();
+}
+
+Routine QuestStageSelect::_goOnFromConfirm() {
+    if (ZT_User::GetUserStamina() < staminause && !co_await OpenStaminaLackWindow(true)) co_return;
+    OnClickQuestImage();
+}
+
+/// True if he has recovered. Else he has the page back, or is on his way to the shop.
+RoutineOf<bool> QuestStageSelect::OpenStaminaLackWindow(bool isFriend) {
+    showAvatar(false);
+    co_await windowsGone();
+    const StaminaRecovery::Offer how{.sWindow = isFriend ? "Win_Stm_Lack_RecoveryFriend" : "Win_Stm_Lack_Recovery"};
+    const StaminaRecovery::E_ANSWER answer = co_await StaminaRecovery::offer(*this, how);
+    if (answer == StaminaRecovery::RECOVERED) {
+        home().UpdateUserStatus();
+        child("Quest_Header")->get<Quest_Header>()->UpdateUserStatus();
+        co_return true;
+    }
+    if (answer == StaminaRecovery::TO_SHOP) home().changePage(Home::NOZACOIN_SHOP);
+    giveControlBack();
+    co_return false;
+}
+
+// --- supporter and deck ---
+
+/// The window opens when all that it shows is there.
+Routine QuestStageSelect::OnClickQuestImage() {
+    using namespace UserSelectQuestInfo;
+    showAvatar(false);
+    enableFooter(false);
+    ZT_GameMaster::getInstance().TargetMode = FriendMode::StageSelect;
+    co_await ZT_ApiMng::answer<GetUserFriendQuestAPI>(this, SelectAreaId, SelectStageId, SelectQuestId, int(QuestType));
+    deckId = ZT_User::Status()->MAIN_DECK_ID;
+    SupporterList::keepChoice(SupporterList::candidates(deckId));
+    co_await QuestDecks::setupDeck(this);
+    co_await windowsGone();
+    enableFooter(true);
+    if (!isLeaving()) drawQuesetSelect();
+}
+
+void QuestStageSelect::drawQuesetSelect() {
+    using namespace ZT_WindowMng;
+    const auto onButton = [this](auto act) { return bind(this, [this, act](const Ref<Object>&, E_BTN_TYPE) { (this->*act)(); }); };
+    questDialogObj = getWindow(addLoadPrefab(CHANGE, CardScreens::questSelect, COMMON_PREFAB_PATH, {},
+                                             {.right = onButton(&QuestStageSelect::PlayStartAnimation),
+                                              .left = onButton(&QuestStageSelect::OnCancelButtonClick),
+                                              .center = onButton(&QuestStageSelect::OnCostumeChangeButtonClick)}));
+    if (!questDialogObj) return void(giveControlBack());
+    CardScreens::setCaptions(questDialogObj, {{"DeckTitle", "QuestSelectDeckTitle"}, {"FriendTitle", "QuestSelectFriendTitle"}});
+    CardScreens::setText(questDialogObj, "QuestName/Text",
+                         UserSelectQuestInfo::isEvent() ? nameOf(rowOfChosenEventQuest<M_EVENT_QUEST>()) : nameOf(rowOfChosenBoard<M_QUEST>()));
+    SpecialAnimationList.clear();
+    supporters = questDialogObj->child("FriendList")->get<SupporterList>();
+    supporters->onChange = bind(this, &QuestStageSelect::onSupporterChange);
+    supporters->onSpecialMark = bind(this, &QuestStageSelect::SetSpecialAnimation);
+    supporters->loadFriendData(deckId);
+    deck = questDialogObj->child("DeckContents")->get<ZT_Deck>();
+    QuestDecks::InitDeckLoad(*deck);
+    ResetSpecialAnimation();
+    home().drawTutorialNavi("FriendSelect");
+}
+
+void QuestStageSelect::onSupporterChange() {
+    QuestDecks::showSupporter(*deck);
+    ResetSpecialAnimation();
+}
+
+void QuestStageSelect::resetFriendData() {
+    if (!supporters || !deck || std::exchange(deckId, deck->SelectDeckId) == deckId || !UserSelectQuestInfo::isEvent()) return;
+    supporters->loadFriendData(deckId);
+    QuestDecks::showSupporter(*deck);
+}
+
+void QuestStageSelect::SetSpecialAnimation(Object* mark) {
+    std::erase_if(SpecialAnimationList, [mark](auto& listed) { return !listed || listed.get() == mark; });
+    SpecialAnimationList.push_back(mark);
+}
+
+/// So they throb in step.
+void QuestStageSelect::ResetSpecialAnimation() {
+    for (auto& mark : SpecialAnimationList)
+        if (mark) mark->get<ClipPlayer>()->play();
+}
+
+void QuestStageSelect::OnCancelButtonClick() {
+    questDialogObj->get<ZT_WinQuestSelect>()->CloseDialog();
+    giveControlBack();
+}
+
+void QuestStageSelect::OnCostumeChangeButtonClick() {
+    home().playSe_Button(true);
+    ZT_WindowMng::closeWindow(0);
+    home().isPlayQuestBGM = true;
+    home().changePage(Home::AVATAR_CHANGE);
+}
+
+// --- the departure ---
+
+Routine QuestStageSelect::PlayStartAnimation() {
+    if (std::exchange(isQuestStart, true)) co_return;
+    home().playSe_Button(true);
+    ePhase = WAIT;
+    if (deck) deckId = ZT_GameMaster::getInstance().LastSelectedDeckId = deck->SelectDeckId;
+    ZT_WindowMng::closeWindow(0);
+    ZT_TipsMng::closeTips();
+    enableFooter(false);
+    if (userAvatar) {
+        showAvatar(true);
+        userAvatar->playAnim(ZT_Avatar::QUEST_START);
+        ZT_Sound::loadPlayCharaSE("vo_departure");
+        co_await seconds(1.5f);
+    }
+    co_await windowsGone();
+    OnClickQuestStart();
+}
+
+Routine QuestStageSelect::OnClickQuestStart() {
+    road->chooseSelected(deckId);
+    road->sRefusal = {};
+    if (!road->checkDeck() || !ZT_User::CheckLimitOver()) co_return void(giveControlBack());
+
+    const QuestDeparture::E_MATCH match = co_await road->checkCharacter();
+    if (match == QuestDeparture::CHANGE_CHARACTER) home().changePage(Home::AVATAR_CHARACTER_CHANGE);
+    if (match != QuestDeparture::GO_ON) co_return void(giveControlBack());
+
+    road->rememberChoice();
+    const QuestDeparture::E_OUTCOME outcome = co_await road->prepare();
+    if (outcome == QuestDeparture::REFUSED) {
+        co_await giveControlBack();
+        if (road->sRefusal == QuestDeparture::extraEventEnded) home().changePage(Home::QUEST_AREA_SELECT);
+    } else if (outcome == QuestDeparture::NO_STAMINA) {
+        if (!co_await OpenStaminaLackWindow(false)) co_return;
+        isQuestStart = false;
+        PlayStartAnimation();
+    } else {
+        road->rememberPlace();
+        co_await road->startApi();
+        co_await road->leave(home(), UserSelectQuestInfo::isEvent());
+    }
+}
+
+/// When the open windows have closed, by a button or the back key, unless they have led elsewhere.
+Routine QuestStageSelect::giveControlBack() {
+    isQuestStart = false;
+    if (ePhase == WAIT) ePhase = DRAW;
+    enableFooter(true);
+    if (ZT_WindowMng::isDrawWindow()) showAvatar(false);
+    co_await windowsGone();
+    if (isLeaving()) co_return;
+    ZT_GameMaster::getInstance().TargetMode = FriendMode::List;
+    isTap = false;
+    SetAvatarActive();
+}

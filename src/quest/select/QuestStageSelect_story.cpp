@@ -1,0 +1,177 @@
+#include <algorithm>
+
+#include "avatar/model/AvatarModel.h"
+#include "battle/ZT_BattleMaster.h"
+#include "cards/CardScreens.h"
+#include "core/AssetBundleMng.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Master.h"
+#include "core/ZT_Sound.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/System.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Renderer.h"
+#include "engine/object/Tween.h"
+#include "home/Home.h"
+#include "net/ZT_ApiMng.h"
+#include "quest/UserSelectQuestInfo.h"
+#include "quest/requests/ClearRequests.h"
+#include "quest/requests/QuestRequests.h"
+#include "quest/select/QuestStageSelect.h"
+#include "story/ZT_TalvekMng.h"
+
+namespace {
+constexpr float fTalkWaitTime = 1, hintFadeTime = 0.2f;
+
+void putBeforePages(Object& figure) {
+    constexpr int layerOverPages = 9;
+    ZT_Master::setMaterial_Shader(&figure, layerOverPages, [](Object& part) {
+        if (Renderer* renderer = part.peek<Renderer>()) renderer->setSortingLayer(SortingLayer::FG);
+    });
+}
+}  // namespace
+
+// --- the mascot ---
+
+void QuestStageSelect::sayHint() {
+    std::vector<Text> hints;
+    for (auto& row : ZT_LocalData::loadData<L_STAGE_MAP_RUROVO_TEXT>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}}))
+        if (std::ranges::count(hints, row->STAGE_MAP_RUROVO_TEXT) == 0) hints.push_back(row->STAGE_MAP_RUROVO_TEXT);
+    if (!hints.empty()) CardScreens::setText(child("Rurovo/TalkArea"), "Text", hints[Random::range(0, int(hints.size()))]);
+}
+
+void QuestStageSelect::SetRurovoText() {
+    const Ref<Object> bubble = child("Rurovo/TalkArea");
+    isHintShown = !isHintShown;
+    if (isHintShown) sayHint();
+    bubble->setActive(true);
+    Tween::alpha(bubble, isHintShown, {.time = hintFadeTime, .done = bind(this, [this, bubble] { bubble->setActive(isHintShown); })});
+}
+
+// --- the player's character ---
+
+/// She drops onto the quest that comes next.
+Routine QuestStageSelect::SetAvatarPosition() {
+    const Ref<Object> row = stageRow(std::min(progress.NextQuest, StageLists::extraStage));
+    const Ref<L_USER_AVATAR> dress = ZT_LocalData::loadFirst<L_USER_AVATAR>({{"IS_ACTIVE", 1}});
+    if (!row || !dress || isLeaving()) co_return;
+    userAvatar = AvatarModel::create(AvatarModel::versionOf(*dress), dress->CHARACTER_ID, Object::findEvenHidden("3DWorld_Costume"));
+    if (!userAvatar) co_return;
+    const vec3 avatarPos(vec2(row->worldPosition()), 0);
+    const Ref<Object> figure = &userAvatar->object();
+    figure->setName("QuestUserAvatar");
+    figure->setScale(0.25f);
+    figure->setWorldPosition(avatarPos + vec3(0, 1, 0));
+    putBeforePages(*figure);
+    userAvatar->setup(*dress);
+    co_await until([this] { return !userAvatar || userAvatar->isLoadComplete(); });
+    if (!figure) co_return;
+    putBeforePages(*figure);  // with what she wears
+    if (figure->worldPosition().y > avatarPos.y + 0.99f && figure->worldPosition().x == avatarPos.x) Tween::moveWorld(figure, avatarPos, {.time = 0.4f});
+}
+
+void QuestStageSelect::showAvatar(bool isShown) {
+    if (userAvatar) userAvatar->setActive(isShown);
+}
+
+Routine QuestStageSelect::SetAvatarActive() {
+    co_await seconds(0.2f);
+    if (!isTap && !isLeaving()) showAvatar(true);
+}
+
+// --- the boss ---
+
+Routine QuestStageSelect::AnimationBossApear() {
+    const int nAreaId = UserSelectQuestInfo::SelectAreaId;
+    const bool isBossAppear = std::exchange(ZT_GameMaster::getInstance().nBossAnimationFlag, 0) == 1 && progress.hasCompleted;
+    if (!isBossAppear) co_return;
+    auto shown = ZT_LocalData::loadData<L_BOSS_ANIMATION>();
+    if (!shown) shown = make<ListOf<L_BOSS_ANIMATION>>();
+    if (shown->find(&L_BOSS_ANIMATION::AREA_ID, nAreaId)) co_return;
+    L_BOSS_ANIMATION& row = *shown->emplace_back(make<L_BOSS_ANIMATION>());
+    row.AREA_ID = nAreaId;
+    row.EFFECT_FLAG = 1;
+    ZT_LocalData::saveData(shown);
+
+    co_await until([this] { return home().isDialogEnd(); });  // not beneath the cover of the scene
+    const Ref<Object> cutIn = isLeaving() ? nullptr : AssetBundleMng::instantiate("stageeffect", "Cutin_BossAppearStart", Object::find("UI_Canvas"));
+    if (!cutIn) co_return;
+    cutIn->setName("Cutin_BossAppearStart");
+    cutIn->destroy(2);
+    if (const Ref<Object> boss = CardScreens::part(*cutIn, format("Boss_{0}", nAreaId))) boss->setActive(true);
+    ZT_Sound::loadPlaySE("SE_Boss_Appear");
+    co_await seconds(1);
+}
+
+// --- talks ---
+
+void QuestStageSelect::SetFilter(bool isActive) {
+    for (const char* name : {"Menu/EventButton", "Menu/WorldButton"}) CardScreens::enable(child(name), isActive);
+    enableFooter(isActive);
+}
+
+/// False if it could not be played or recorded.
+RoutineOf<bool> QuestStageSelect::playTalk(int nTalkId) {
+    const auto outcome = std::make_shared<std::optional<bool>>();
+    showAvatar(false);
+    ZT_TalvekMng::drawTalvek(nTalkId, bind(this, [outcome](bool isWatched) { *outcome = isWatched; }), true);
+    const RoutineWait end = until([outcome] { return outcome->has_value(); });
+    co_await end;
+    co_return **outcome;
+}
+
+Routine QuestStageSelect::ViewTalk() {
+    const auto talks = ZT_LocalData::loadData<L_STAGE_TALK>();
+    const Ref<L_STAGE_TALK> talk = talks ? talks->find(&L_STAGE_TALK::AREA_ID, UserSelectQuestInfo::SelectAreaId) : nullptr;
+    if (!talk || talk->TALK_ID == 0 || isLeaving()) co_return;
+    SetFilter(false);
+    co_await seconds(fTalkWaitTime);
+    if (co_await playTalk(talk->TALK_ID)) {
+        talk->TALK_ID = 0;
+        ZT_LocalData::saveData(talks);
+    }
+    SetFilter(true);
+    showAvatar(true);
+}
+
+/// The last quest of an area has no board: it is cleared by listening.
+Routine QuestStageSelect::OnClickEXStage() {
+    using namespace UserSelectQuestInfo;
+    constexpr int opensArea = 1;  // of a talk's KEY_TYPE
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    SetFilter(false);
+    showAvatar(false);
+    co_await ZT_ApiMng::answer<PrepareQuestAPI>(this, SelectAreaId, SelectStageId, SelectQuestId, SelectQuestSubId, deckId, 0, TIMEZONE, 0);
+    ZT_BattleMaster::removeQuestLocalData();
+    const int nTalkId = master.nQuestTalkId;
+    bool leadsToMap = nTalkId == 0;
+    if (!leadsToMap && co_await playTalk(nTalkId)) {
+        co_await ZT_ApiMng::answer<ClearUserQuestAPI>(this, SelectAreaId, SelectStageId, SelectQuestId, SelectQuestSubId, SelectQuestMapId);
+        ZT_BattleMaster::removeQuestLocalData();
+        const Ref<M_TALK> talk = ZT_LocalData::loadFirst<M_TALK>({{"TALK_ID", nTalkId}});
+        leadsToMap = talk && talk->KEY_TYPE == opensArea;
+        createStageData();
+    }
+    SetFilter(true);
+    if (!leadsToMap) co_return void(giveControlBack());
+    master.bAreaMapAnimationFlag = true;
+    home().changePage(Home::QUEST_AREA_SELECT);
+}
+
+void QuestStageSelect::OnMemoryButtonClick() {
+    if (!isFree()) return;
+    home().playSe_Button(true);
+    CloseOpenQuestDialog();
+    ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_TalkMenu", "Graphics/Talvek/Prefab/", {});
+    giveControlBack();
+}
+
+void QuestStageSelect::SetMusicDetail() {
+    if (!isFree() || !music) return;
+    home().playSe_Button(true);
+    CloseOpenQuestDialog();
+    showAvatar(false);
+    MUSICDETAIL
+    giveControlBack();
+}
