@@ -16,6 +16,12 @@ using Conditions = std::vector<std::pair<std::string_view, ColumnValue>>;
 
 template <class T>
 Ref<ListOf<T>> loadData(const Conditions& conditions = {}, E_CONDITION mode = AND);
+/// The first such row, if there is one.
+template <class T>
+Ref<T> loadFirst(const Conditions& conditions) {
+    const Ref<ListOf<T>> rows = loadData<T>(conditions);
+    return rows && !rows->empty() ? rows->front() : Ref<T>();
+}
 /// By the text of a column. Rows without it, and further ones of the same, are left out.
 template <class T>
 Ref<DicOf<T>> loadData(std::string_view key, const Conditions& conditions = {}, E_CONDITION mode = AND);

@@ -245,6 +245,7 @@ void CardDetail::bringBackOpener() const {
         case PvPMenu: break;
         case DeckSelect:
             if (CardListWindow* quests = window(CardScreens::questSelect)) quests->OpenWindow();
+            if (CardListUser* page = CardScreens::user("DeckSelect")) page->SetActive(true);
             break;
         case RaidCardList:
             if (CardListWindow* usedCards = window(CardScreens::raidUseCardList)) usedCards->OpenWindow();

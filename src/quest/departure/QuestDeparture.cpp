@@ -57,12 +57,12 @@ int countCostumes() {
 }
 
 bool isExtraEvent(int nEventId) {
-    const auto events = ZT_LocalData::loadData<M_EVENT>({{"EVENT_ID", nEventId}});
-    return events && !events->empty() && events->front()->EVENT_TYPE == int(ZT_Def::E_EVENT_QUEST_TYPE::ExtraQuest);
+    const Ref<M_EVENT> event = ZT_LocalData::loadFirst<M_EVENT>({{"EVENT_ID", nEventId}});
+    return event && event->EVENT_TYPE == int(ZT_Def::E_EVENT_QUEST_TYPE::ExtraQuest);
 }
 
 template <class Quest>
-int costOfFirst(const Ref<ListOf<Quest>>& quests) { return quests && !quests->empty() ? quests->front()->STM_USE : 0; }
+int costOf(const Ref<Quest>& quest) { return quest ? quest->STM_USE : 0; }
 
 /// Plays it and returns its name.
 Text playDepartureVoice() {
@@ -91,9 +91,9 @@ void QuestDeparture::chooseSelected(int nDeckId) {
     choice->USER_RAID_BOSS_ID = UserRaidBossId;
     choice->IS_EVENT = QuestType;
     choice->USE_STAMINA =
-        isEvent() ? costOfFirst(ZT_LocalData::loadData<M_EVENT_QUEST>(
+        isEvent() ? costOf(ZT_LocalData::loadFirst<M_EVENT_QUEST>(
                         {{"EVENT_ID", SelectAreaId}, {"EVENT_QUEST_ID", SelectStageId}, {"EVENT_QUEST_SUB_ID", SelectQuestId}}))
-                  : costOfFirst(ZT_LocalData::loadData<M_QUEST>({{"AREA_ID", SelectAreaId}, {"STAGE_ID", SelectStageId}, {"QUEST_ID", SelectQuestId}}));
+                  : costOf(ZT_LocalData::loadFirst<M_QUEST>({{"AREA_ID", SelectAreaId}, {"STAGE_ID", SelectStageId}, {"QUEST_ID", SelectQuestId}}));
 }
 
 bool QuestDeparture::checkDeck() {

@@ -16,7 +16,8 @@ REGISTER(DeckSelect)
 void DeckSelect::onPageStart() {
     deck = get<ZT_Deck>();
     road = object().add<QuestDeparture>();
-    CardScreens::setCaptions(&object(), {{"NavigationBar/Text", "QuestSelectDeckTitle"}, {"DeckContents/GotoQuestButton/Text", "GoToQuest"}});
+    CardScreens::setCaptions(&object(), {{"NavigationBar/Text", "QuestSelectDeckTitle"}, {"NavigationBar/OptionButton/Text", "Costume_Change"},
+                                         {"DeckContents/GotoQuestButton/Text", "GoToQuest"}});
     ZT_Navigation::drawNavigation("DeckSelect", "");
     connect(_setup());
 }

@@ -26,7 +26,7 @@ void QuestStageSelect::onPageStart() {
     home().isQuestBGM = true;
     const bool isEvent = UserSelectQuestInfo::isEvent();
     child("EventView")->setActive(isEvent);
-    for (const char* name : {"NormalView", "Music", "Rurovo"}) child(name)->setActive(!isEvent);
+    for (const char* name : {"NormalView", "Top/Music", "Menu/Rurovo"}) child(name)->setActive(!isEvent);
     connect(_updateConnecting());
 }
 
@@ -35,7 +35,7 @@ Routine QuestStageSelect::_updateConnecting() {
     std::vector<Text> bundles{"questselect", "uiparts"};
     if (!UserSelectQuestInfo::isEvent()) {
         if (!chooseAreaMusic()) co_return void(_QuestErrorDialog(GetMasterQuestFindError));
-        bundles.insert(bundles.begin(), {format("stage_{0:00}", UserSelectQuestInfo::SelectAreaId), "stageeffect", "stageprefab"});
+        bundles.insert(bundles.begin(), {format("stage_{0:00}", UserSelectQuestInfo::SelectAreaId), "stageeffect"});
     }
     co_await ZT_ApiAssetMng::arrival(this, bundles);
     if (isLeaving()) co_return;

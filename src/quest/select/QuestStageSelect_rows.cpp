@@ -42,7 +42,7 @@ Ref<Object> QuestStageSelect::stageRow(int nNumber) const { return child("Normal
 void QuestStageSelect::createStageObject() {
     const Ref<Object> content = AssetBundleMng::instantiate(format("stage_{0:00}", UserSelectQuestInfo::SelectAreaId), "StageSelectContent", child("NormalView"));
     if (content) content->setName("StageSelectContent");
-    if (music) child("Music")->get<ZT_ScrollMusic>()->SetText(music->MUSIC_NAME + "/" + music->SONGWRITER);
+    if (music) child("Top/Music")->get<ZT_ScrollMusic>()->SetText(music->MUSIC_NAME + "/" + music->SONGWRITER);
 }
 
 void QuestStageSelect::createStageData() {

@@ -11,11 +11,12 @@
 #include "data/ZT_LocalData.h"
 #include "data/records/System.h"
 #include "engine/base/Random.h"
-#include "engine/draw/Renderer.h"
+#include "engine/draw/Painted.h"
 #include "engine/object/Tween.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
+#include "quest/map/MusicDetailDialog.h"
 #include "quest/requests/ClearRequests.h"
 #include "quest/requests/QuestRequests.h"
 #include "quest/select/QuestStageSelect.h"
@@ -27,7 +28,7 @@ constexpr float fTalkWaitTime = 1, hintFadeTime = 0.2f;
 void putBeforePages(Object& figure) {
     constexpr int layerOverPages = 9;
     ZT_Master::setMaterial_Shader(&figure, layerOverPages, [](Object& part) {
-        if (Renderer* renderer = part.peek<Renderer>()) renderer->setSortingLayer(SortingLayer::FG);
+        if (Painted* renderer = part.peek<Painted>()) renderer->setLayerName("FG");
     });
 }
 }  // namespace
@@ -38,11 +39,11 @@ void QuestStageSelect::sayHint() {
     std::vector<Text> hints;
     for (auto& row : ZT_LocalData::loadData<L_STAGE_MAP_RUROVO_TEXT>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}}))
         if (std::ranges::count(hints, row->STAGE_MAP_RUROVO_TEXT) == 0) hints.push_back(row->STAGE_MAP_RUROVO_TEXT);
-    if (!hints.empty()) CardScreens::setText(child("Rurovo/TalkArea"), "Text", hints[Random::range(0, int(hints.size()))]);
+    if (!hints.empty()) CardScreens::setText(child("Menu/Rurovo/TalkArea"), "Text", hints[Random::range(0, int(hints.size()))]);
 }
 
 void QuestStageSelect::SetRurovoText() {
-    const Ref<Object> bubble = child("Rurovo/TalkArea");
+    const Ref<Object> bubble = child("Menu/Rurovo/TalkArea");
     isHintShown = !isHintShown;
     if (isHintShown) sayHint();
     bubble->setActive(true);
@@ -63,12 +64,11 @@ Routine QuestStageSelect::SetAvatarPosition() {
     figure->setName("QuestUserAvatar");
     figure->setScale(0.25f);
     figure->setWorldPosition(avatarPos + vec3(0, 1, 0));
+    Tween::moveWorld(figure, avatarPos, {.time = 0.4f});
     putBeforePages(*figure);
     userAvatar->setup(*dress);
     co_await until([this] { return !userAvatar || userAvatar->isLoadComplete(); });
-    if (!figure) co_return;
-    putBeforePages(*figure);  // with what she wears
-    if (figure->worldPosition().y > avatarPos.y + 0.99f && figure->worldPosition().x == avatarPos.x) Tween::moveWorld(figure, avatarPos, {.time = 0.4f});
+    if (figure) putBeforePages(*figure);  // with what she wears
 }
 
 void QuestStageSelect::showAvatar(bool isShown) {
@@ -172,6 +172,6 @@ void QuestStageSelect::SetMusicDetail() {
     home().playSe_Button(true);
     CloseOpenQuestDialog();
     showAvatar(false);
-    MUSICDETAIL
+    MusicDetailDialog::open(*music, bind(this, [](const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { ZT_WindowMng::closeWindow(0); }));
     giveControlBack();
 }
