@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/battle/Party.h"
+#include "server/guild/Guilds.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Deeds.h"
@@ -143,6 +144,8 @@ Ref<L_FRIEND> Friends::describe(Player& player, int otherId) {
     row->TYPE = readInt(looks->CHARACTER_ID).value_or(0);
     row->COMMENT = other->status.COMMENT;
     row->USER_CLASS = Titles::textOf(*other);
+    row->GUILD_ID = Guilds::idOf(player.game, otherId);
+    row->GUILD_NAME = Guilds::nameOf(player.game, row->GUILD_ID);
     row->IS_NEW = 0;
     row->ENABLE = 1;
 

@@ -10,6 +10,7 @@
 #include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
+#include "server/guild/Guilds.h"
 
 namespace {
 constexpr int pageSize = 500;  // rows
@@ -103,6 +104,7 @@ void getUserTable(Request& request) {
         if (isWanted(name == "L_CARD_POWER" ? "L_CARD" : name == "L_PRESENT" ? "U_PRESENT" : name)) request.reply.setRows(name, rows(player));
     if (isWanted("U_PRESENT")) request.reply.setRows("U_PRESENT", player.table<L_PRESENT>());
     if (isWanted("U_QUEST")) request.reply.set(player.one<U_QUEST>());
+    Guilds::sendForHome(request);  // clients forget their guild at a reply without it
     request.sendStatus();
 }
 
