@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "data/records/Social.h"
+#include "engine/base/DateTime.h"
 #include "guild/ZT_GuildDef.h"
 #include "server/Request.h"
 

@@ -48,6 +48,18 @@ void ZT_Guild::setChatList(const Ref<ListOf<L_GUILD_CHAT>>& chat) {
     }
 }
 
+void ZT_Guild::forgetChat() {
+    setLastChatId(0);
+    setChatList(nullptr);
+}
+
+void ZT_Guild::beginAnew() {
+    setSortType(0);
+    forgetChat();
+}
+
+bool ZT_Guild::isMember() const { return cGuild && cGuildUser && cGuildUser->SUBSCRIBE_STATE == E_SUBSCRIPTION_STATE::SUBSCRIDE; }
+
 bool ZT_Guild::updateGuildList(const Ref<L_GUILD>& guild) {
     for (auto& row : listGuild)
         if (row->ID == guild->ID) {

@@ -39,11 +39,14 @@ public:
     void setUser(const Ref<U_GUILD_MEMBER>& user);
     void setLastChatId(int id);
     void setSortType(int type);
+    bool isMember() const;  // of a guild that is known
 
     /// The newest message last. A row with only a date stands before the first message of each day.
     const Ref<ListOf<L_GUILD_CHAT>>& Chat() const { return listChat; }
     /// Appends messages. While the membership's last one is 0 the log starts anew.
     void setChatList(const Ref<ListOf<L_GUILD_CHAT>>& chat);
+    void forgetChat();
+    void beginAnew();  // that, and the order of members: the player has come to a guild or lost one
 
     /// Puts a fresher row in the place of the one with its id, which hands on the player's standing. False if there is none.
     bool updateGuildList(const Ref<L_GUILD>& guild);
