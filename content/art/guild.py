@@ -24,11 +24,6 @@ def emblem(sign, ground, ink, field):
                    + shape(outline, 'url(#field)') + within(shape(outline, '#000'), inside) + line(outline, edge, 2.5) + marks, scale=2)
 
 
-def rimmed_words(x, y, words, size, fill, *rims):
-    return ''.join(writing(x, y, words, size, color, f'stroke="{color}" stroke-width="{width}" stroke-linejoin="round"')
-                   for color, width in rims) + writing(x, y, words, size, fill)
-
-
 @drawing
 def chat_stamp(name, pose, mood, words, ground=1):
     """One of the six, from the waist up, with what is said written across."""
@@ -36,8 +31,9 @@ def chat_stamp(name, pose, mood, words, ground=1):
     disc = circle(80, 76, 68, '#fff') + circle(80, 76, 64, light(c.hair, .62)) + within(circle(80, 76, 64, '#000'), rays(80, 76, 90, 10, '#fff', .45), 'disc')
     stars = star(17, 30, 10, WARM, -70) + star(146, 22, 7, c.dress, -100) + star(149, 92, 6, WARM)
     person = within(box(0, 0, 160, 140, 0, '#000'), placed(figures.figure(name, pose, mood), 80, 68, .54))
-    size = min(30, 144 / len(words))
-    caption = placed(rimmed_words(0, 0, words, size, '#fff', ('#fff', 11), (dark(c.dress, .3), 6.5)), 80, 147, turn=-4)
+    size, ink = min(30, 144 / len(words)), dark(c.dress, .4)
+    caption = placed(writing(0, 0, words, size, '#fff', 'stroke="#fff" stroke-width="10" stroke-linejoin="round"')
+                     + writing(0, 0, words, size, ink, f'stroke="{ink}" stroke-width=".8"'), 80, 147, turn=-4)
     return picture(160, 160, (disc if ground else '') + stars + person + caption, scale=2)
 
 

@@ -5,6 +5,7 @@
 #include "core/ZT_Def.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
+#include "server/guild/Guilds.h"
 #include "server/quest/Progress.h"
 
 namespace {
@@ -35,6 +36,7 @@ const View stagePictureView(stagePicturesOf);
 void getAreaStageQuest(Request& request) {
     request.send<L_AREA_STATUS, L_STAGE_STATUS, L_STAGE_MAP_STATUS, L_STAGE_PICTURE_STATUS, L_STAGE_MAP_RUROVO_TEXT, L_AREA_TALK,
                  L_STAGE_TALK, L_QUEST_START_DETAIL_DATE, L_EVENT_QUEST_START_DETAIL_DATE, L_AREA_BGM, L_DOUBLE>();
+    request.reply.set("IS_UPDATE_CHAT", int(Guilds::hasNews(request.player)));
 }
 
 /// The events, with the tries that he has left today and what keeps him out.

@@ -3,6 +3,9 @@
 
 /// A request about guilds. Its reply leaves the outcome in `ZT_Guild::Code`, and the guild's tables beside it.
 class GuildApi : public ZT_ApiBase {
+public:
+    void onReply(const JsonValue& reply) final;
+
 protected:
     /// What a request takes from its reply, beside the outcome.
     enum Step {
@@ -25,8 +28,6 @@ protected:
     virtual void takeOwn(const JsonValue&) {}
 
 private:
-    void onReply(const JsonValue& reply) final;
-
     int steps_;
 };
 

@@ -3,6 +3,8 @@
 #include "engine/object/Component.h"
 #include "guild/ZT_GuildDef.h"
 
+class Sprite;
+
 /// Gives its object's image a picture of the guilds' atlas, which comes with a bundle: `<image component="GuildSkin" skin="bg_blue"/>`.
 class GuildSkin : public Component {
     COMPONENT(GuildSkin)
