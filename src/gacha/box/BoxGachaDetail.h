@@ -1,0 +1,57 @@
+#pragma once
+#include "data/Record.h"
+#include "home/PageBase.h"
+
+struct L_BOX_GACHA;
+struct L_BOX_GACHA_LIST;
+
+/// The page of a box gacha: what is left in the player's present box, and the buttons that draw from it or leave it behind. The server
+/// decides all of that; the page is built anew after every draw and reset.
+class BoxGachaDetail : public PageBase {
+    COMPONENT(BoxGachaDetail)
+public:
+    static constexpr int eventGachaLimitTime = 100;  // the most draws of one run
+
+    struct Buttons {
+        bool single, run;  // can be pressed
+        int count;         // that the second one shows
+        bool operator==(const Buttons&) const = default;
+    };
+    static int runLength(int tickets, int price, int prizesLeft);
+    static Buttons buttonsFor(int tickets, int price, int prizesLeft, bool hasNextBox);
+
+    void OnBackButtonClick();
+    OPERATION(OnBackButtonClick);
+    void GachaLineUpButtonClick();
+    OPERATION(GachaLineUpButtonClick);
+    void resetBoxGacha();
+    OPERATION(resetBoxGacha);
+    /// Either draw button.
+    void _onClick(Object* go);
+    OPERATION(_onClick);
+
+    void onPageStart() override { connect(_load()); }
+
+private:
+    Routine _load();
+    void InitLoad();
+    void GachaItemLoad();
+    static void showPrize(Object& node, const L_BOX_GACHA& prize);
+    void BannerSpriteLoad();
+    void showDrawButtons();
+    void setText(std::string_view path, const Text& text) const;
+
+    // --- the draw ---
+    void askToDraw(int nGachaTimes, bool isRun);
+    void tellShortage(bool isRun);
+    void onCancel();
+    void ExecBoxGachaAPI(int gachaTimes);
+    void _onExecGachaAPI(bool bConnect);
+    Routine askToReset();
+    Routine Dialog(int apiErrCode);
+
+    Ref<L_BOX_GACHA_LIST> listBoxGachaEvent;  // none while no offer is running
+    int nBoxMin = 0, nBoxMax = 0;             // prizes drawn, and put into the box
+    int nBoxCount = 0;                        // its number
+    bool isExec = false;                      // a draw is under way, or being shown
+};

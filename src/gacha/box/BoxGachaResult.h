@@ -1,0 +1,23 @@
+#pragma once
+#include "gacha/show/RevealPage.h"
+
+struct ITEM_ID_LIST;
+
+/// The prizes of a box draw: chests in a grid, which open one after another, the special ones with a flourish.
+class BoxGachaResult : public RevealPage {
+    COMPONENT(BoxGachaResult)
+public:
+    void onPageStart() override { startToShowtheResults(); }
+
+private:
+    void showAll() override;
+    void leave() override { home().changePage(Home::BOX_GACHA_DETAIL); }
+
+    Routine startToShowtheResults();
+    Ref<Object> createChest(const ITEM_ID_LIST& _lItem, int cardCnt);
+    void CreatecardThumbnail(const ITEM_ID_LIST& _lItem, Object& chest);
+    Routine openChest(int cardCnt);
+    Ref<Object> uncover(int cardCnt);  // gives the thumbnail
+
+    Ref<Object> ScrollViewObj, ResultObj;
+};
