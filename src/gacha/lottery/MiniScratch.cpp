@@ -5,6 +5,7 @@
 #include "core/ZT_Sound.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Label.h"
 #include "ui/guidance/ZT_TextEffect.h"
 #include "ui/widgets/ZT_MouseEvent.h"
 
@@ -34,8 +35,8 @@ void MiniScratch::onShown() { say(MESS_SERIF_START); }
 
 /// The writing goes on only when it is drawn anew.
 void MiniScratch::update() {
-    const Ref<ZT_TextEffect> writing = goCanvasUI->child("Under/Text")->get<ZT_TextEffect>();
-    if (isShown() && !writing->isEnd()) writing->rebuild();
+    const Ref<Object> goText = goCanvasUI->child("Under/Text");
+    if (isShown() && !goText->get<ZT_TextEffect>()->isEnd()) goText->get<Label>()->rebuild();
 }
 
 void MiniScratch::_onShortTap(const Ref<Object>& go) {
