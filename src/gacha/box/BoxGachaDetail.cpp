@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
@@ -12,6 +11,8 @@
 #include "engine/assets/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
+#include "gacha/DrawRefusal.h"
+#include "gacha/GachaScreens.h"
 #include "gacha/box/BoxGachaRequests.h"
 #include "gacha/detail/ZT_WinGacha.h"
 #include "home/Home.h"
@@ -25,20 +26,9 @@ REGISTER(BoxGachaDetail)
 
 namespace {
 constexpr char boxBundle[] = "boxgacha_menu";
-constexpr int nextBoxNotice = 508;
+constexpr int nextBoxNotice = 508, ticketHasExpired = 900;
 
 int boxTickets() { return ZT_GameMaster::getInstance().nBoxGachaTicketRankCount; }
-
-/// The first by its order of those that are running; a date that can't be read sets no bound.
-Ref<L_BOX_GACHA_LIST> runningBoxOffer() {
-    const DateTime now = ZT_Clock::getServerTime();
-    Ref<L_BOX_GACHA_LIST> first;
-    for (auto& offer : ZT_LocalData::loadData<L_BOX_GACHA_LIST>()) {
-        const bool isRunning = DateTime::parse(offer->START_DATE).value_or(now) <= now && now <= DateTime::parse(offer->END_DATE).value_or(now);
-        if (isRunning && (!first || offer->VIEW_ORDER < first->VIEW_ORDER)) first = offer;
-    }
-    return first;
-}
 
 /// The two lines of a question: what so many draws cost, and what the player has.
 Text priceLines(int times, const Text& kind, int price, int owned, const Text& unit) {
@@ -71,7 +61,7 @@ void BoxGachaDetail::InitLoad() {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
     child("Box/GachaBackGround")->setActive(true);
     GachaItemLoad();
-    listBoxGachaEvent = runningBoxOffer();
+    if (const auto offers = GachaScreens::getAvailableGachaEvents(&L_BOX_GACHA_LIST::VIEW_ORDER); !offers.empty()) listBoxGachaEvent = offers.front();
     if (listBoxGachaEvent) BannerSpriteLoad();
     if (std::exchange(master.nNextBoxDialogFlag, 0) == 1) Dialog(nextBoxNotice);
 }
@@ -194,7 +184,7 @@ void BoxGachaDetail::_onExecGachaAPI(bool bConnect) {
     isExec = false;
     if (!bConnect) return;
     const auto prizes = ZT_LocalData::loadData<ITEM_ID_LIST>();
-    if (!prizes || prizes->empty()) return void(Dialog(ZT_Config::getInstance().ERR_CODE));
+    if (!prizes || prizes->empty()) return Dialog(ZT_Config::getInstance().ERR_CODE);
     isExec = true;
     instantiate("Graphics/Gacha/Prefab/BoxGachaResult", home().goCanvasUI);
 }
@@ -217,14 +207,17 @@ Routine BoxGachaDetail::askToReset() {
     home().changePage(Home::BOX_GACHA_DETAIL);
 }
 
-Routine BoxGachaDetail::Dialog(int apiErrCode) {
+void BoxGachaDetail::Dialog(int apiErrCode) {
     using namespace ZT_WindowMng;
     const bool isNotice = apiErrCode == nextBoxNotice;
-    const Text name = isNotice ? "Message_NextBoxGacha" : REFUSAL(apiErrCode);
-    const WinParams notice{{KEY_TITLE, ""},
-                           {KEY_MESSAGE, isNotice ? Text("次のボックスに切り替わりました。") : ZT_CommonText::Get(name)},
-                           {KEY_C_BTN, ZT_CommonText::Get("OK")}};
-    co_await ask(*this, name, notice, ONE);
-    if (name == "Gacha_TimeOver") home().changePage(Home::GACHA_MENU);
-    if (name == "Gacha_TicketTimeOrver" || name == "Gacha_PointIsShort") home().changePage(Home::BOX_GACHA_DETAIL);
+    const DrawRefusal refusal = isNotice ? DrawRefusal{apiErrCode, "Message_NextBoxGacha"} : refusalOfDraw(apiErrCode);
+    const WinParams notice{{KEY_MESSAGE, isNotice ? Text("次のボックスに切り替わりました。") : ZT_CommonText::Get(refusal.textId)},
+                           {KEY_C_BTN, ZT_CommonText::Get("OK")},
+                           {KEY_ENABLE_ESCAPE, "0"}};
+    const Home::E_PAGE next = refusal.leadsTo == Home::GACHA_DETAIL || apiErrCode == ticketHasExpired ? Home::BOX_GACHA_DETAIL : refusal.leadsTo;
+    const OnButtonClick onOk = bind(this, [this, next](const Ref<Object>&, E_BTN_TYPE) {
+        closeWindow(0);
+        home().changePage(next);
+    });
+    addCommonNoTitlePrefab(CHANGE, refusal.textId, notice, ONE, {.center = onOk, .close = onOk});
 }

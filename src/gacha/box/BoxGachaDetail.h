@@ -48,7 +48,7 @@ private:
     void ExecBoxGachaAPI(int gachaTimes);
     void _onExecGachaAPI(bool bConnect);
     Routine askToReset();
-    Routine Dialog(int apiErrCode);
+    void Dialog(int apiErrCode);
 
     Ref<L_BOX_GACHA_LIST> listBoxGachaEvent;  // none while no offer is running
     int nBoxMin = 0, nBoxMax = 0;             // prizes drawn, and put into the box

@@ -5,6 +5,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/records/Cards.h"
 #include "engine/ui/controls/ScrollBar.h"
+#include "gacha/DrawRefusal.h"
 #include "gacha/GachaRequests.h"
 #include "gacha/detail/GachaDetail.h"
 #include "gacha/detail/GachaQuestion.h"
@@ -13,21 +14,6 @@
 #include "home/Home.h"
 
 namespace {
-struct DrawRefusal {
-    int code;
-    const char* textId;  // also the name of its dialog
-    Home::E_PAGE leadsTo = Home::NONE;
-};
-constexpr DrawRefusal drawRefusals[] = {
-    {501, "Gacha_eventDoesntExsist"},
-    {502, "Gacha_TimeOver", Home::GACHA_MENU},
-    {503, "Gacha_PointIsShort", Home::GACHA_DETAIL},
-    {504, "Gacha_CardLimitOver"},
-    {506, "Message_PlzDoRetry"},
-    {507, "Message_SystemLimitOver"},
-    {900, "Gacha_TicketTimeOrver", Home::GACHA_MENU},
-};
-
 constexpr int tenAndOneMore = 11;
 }  // namespace
 
@@ -156,8 +142,7 @@ Routine GachaDetail::_loadCardImage() {
 }
 
 void GachaDetail::Dialog(int apiErrCode) {
-    const auto known = std::ranges::find(drawRefusals, apiErrCode, &DrawRefusal::code);
-    const Text textId = known != std::end(drawRefusals) ? known->textId : "Gacha_SystemErr";
+    const Text textId = refusalOfDraw(apiErrCode).textId;
     _createErrorDialog(textId, "", ZT_CommonText::Get(textId), ZT_WindowMng::ONE, {{ZT_WindowMng::KEY_C_BTN, ZT_CommonText::Get("OK")}});
 }
 

@@ -15,6 +15,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OpacityGroup.h"
+#include "gacha/sheets/SpecialGachaDialog.h"
 #include "gacha/show/ZT_GachaAnimEvent.h"
 #include "ui/widgets/RewardDialog.h"
 #include "ui/widgets/UiParts.h"
@@ -195,7 +196,13 @@ Routine GachaResult::shrinkTheCard(Ref<Object> targetObj) {
 // --- after the cards ---
 
 Ref<Object> GachaResult::CreateSpecialGachaDialog() {
-    return {};//SHEET
+    const auto& cells = gameData().listL_SpecialGacha;
+    if (!cells || cells->empty()) return {};
+    const Ref<GachaDetail> page = Object::findActive<GachaDetail>();
+    const Ref<Object> dialog = instantiate(Text(prefabPath) + "SpecialGachaDialog", home().goCanvasUI);
+    dialog->get<SpecialGachaDialog>()->InitDialog(page ? page->gachaTimesType : GachaDetail::GachaTimesType::None, cells,
+                                                  ZT_Config::getInstance().SPECIAL_GACHA_RESULT_MESSAGE, 0, 0, 0);
+    return dialog;
 }
 
 void GachaResult::SpecialGachaDialogClose() { showButtons(); }
@@ -227,7 +234,11 @@ void GachaResult::showButtons() {
 void GachaResult::OneMoreGacha() {
     ShowTheOneMoreButton(false);
     home().UpdateUserStatus();
-    //ONEMORE
+    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    const Ref<GachaDetail> page = Object::findActive<GachaDetail>();
+    if (!page || !master.listGachaEvent || master.gachaId == 0 || master.gachaTimes == 0) return;
+    page->ShowGachaDetailWindow(master.dialogType, master.listGachaEvent, GachaDetail::getYourUserStatus(),
+                                GachaDetail::getYourEventPoint(master.listGachaEvent->USE_EVENT_POINT_ID));
 }
 
 void GachaResult::leave() {

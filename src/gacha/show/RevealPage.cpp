@@ -1,5 +1,6 @@
 #include "gacha/show/RevealPage.h"
 
+#include "cards/CardScreens.h"
 #include "cards/CardSprite.h"
 #include "cards/ZT_Card.h"
 #include "core/AudioMng.h"
@@ -13,7 +14,6 @@
 #include "data/records/Cards.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OpacityGroup.h"
-#include "ui/footer/Footer.h"
 
 REGISTER(RevealPage)
 
@@ -147,7 +147,7 @@ void RevealPage::CloseGachaResult() {
 
 void RevealPage::close() {
     home().playSe_Button(true);
-    home().object().getFirstBelow<Footer>(true)->setButtonEnable(true);
+    CardScreens::enableFooter();
     home().UpdateUserStatus();
     leave();
     object().destroy();
