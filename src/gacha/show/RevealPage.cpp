@@ -35,10 +35,13 @@ void RevealPage::wake() {
     CardDetailClusterObj = GachaResultBackGround->child("CardDetailCluster");
     OkButton = GachaResultBackGround->child("OkButton");
     SkipButton = child("AnimationSkipButton");
+    for (auto& button : CardDetailClusterObj->getBelow<Button>(true)) button->onClick.add(bind(this, &RevealPage::closeCardDetail));
 }
 
 void RevealPage::showCard(Object& thumbnail, const L_CARD& card) {
-    thumbnail.get<CardSprite>()->SetCardData(make<UserCard>(card));
+    const Ref<CardSprite> cell = thumbnail.get<CardSprite>();
+    cell->SetCardData(make<UserCard>(card));
+    cell->onClick.add(bind(this, [this, &thumbnail] { onClick(&thumbnail); }));
     showCardPicture(thumbnail, card.CARD_ID, card.ATTRIBUTE_TYPE, "s", 26);
 }
 
@@ -86,8 +89,8 @@ void RevealPage::finish() {
 // --- the panel ---
 
 void RevealPage::showCardDetail(Object& go) {
+    if (cardThumbnailIsPressed) return;
     const Ref<UserCard> shown = go.get<CardSprite>()->CardData;
-    if (cardThumbnailIsPressed || !shown) return;
     const auto owned = ZT_LocalData::loadData<L_CARD>({{"CARD_ID", readInt(shown->AssetName).value_or(0)}});
     if (!owned || owned->empty()) return;
     ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");

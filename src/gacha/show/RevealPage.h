@@ -20,10 +20,8 @@ public:
 
     /// A thumbnail is tapped.
     virtual void onClick(Object* go) { showCardDetail(*go); }
-    OPERATION(onClick);
     void showCardDetail(Object& go);
     void closeCardDetail();
-    OPERATION(closeCardDetail);
 
     /// Darkens the background and hides all on it but one object, or brings all back.
     void changeColorOfBackground(bool isBlack, const Object* exclusiveObj);
@@ -42,7 +40,7 @@ protected:
     /// The OK button comes, and cards can be looked at.
     void finish();
     /// Makes a thumbnail show a card, whose details a tap then opens.
-    static void showCard(Object& thumbnail, const L_CARD& card);
+    void showCard(Object& thumbnail, const L_CARD& card);
     Routine objPopUpEffect(Ref<Object> gameObj, float howBig, float effectiveTime);
 
     Ref<Object> GachaResultBackGround, CardDetailClusterObj, OkButton, SkipButton;
