@@ -75,6 +75,7 @@ TEST_F(Quests, NotesOpenQuestsAndTheStoryOpensTheNextIslandWithoutAnyWaiting) {
             const JsonValue reply = play(device, {1, 1, quest, board});
             ASSERT_EQ(code(reply), 200) << quest << "-" << board;
             EXPECT_EQ(reply["U_QUEST"]["QUEST_ID"].whole(), quest + board - 1);
+            EXPECT_EQ(bool(rowsOf<L_DIALOG>(reply).find(&L_DIALOG::TITLE, "音符がそろった！")), board == 2) << "the next stage is announced";
             EXPECT_EQ(reply["BOSS_ANIMATION_FLAG"].whole(), quest == 3 && board == 2);
             EXPECT_EQ(reply["L_STAGE_STATUS"][quest - 1]["QUEST_SUB_ID"].whole(), 3 - board) << "the board that is offered next";
         }
@@ -85,6 +86,17 @@ TEST_F(Quests, NotesOpenQuestsAndTheStoryOpensTheNextIslandWithoutAnyWaiting) {
     EXPECT_EQ(told["U_QUEST"]["AREA_ID"].whole(), 2);
     EXPECT_EQ(told["L_AREA_BGM"][0]["BGM_LV"].whole(), 4);
     EXPECT_EQ(prepare(device, nextIsland)["STATUS"].whole(-1), 0);
+}
+
+TEST_F(Quests, TheTutorialEndsWithTheNameThatIsTakenAfterTheLesson) {
+    const Device device = create();
+    const auto isDoneWith = [&](const Text& name) {
+        return ask(device, "user/SetUserNameAPI", "\"USER_NAME\":\"" + name + "\"")["U_STATUS"]["IS_TUTORIAL_DONE"].whole() == 1;
+    };
+    EXPECT_FALSE(isDoneWith("ほしの"));
+    EXPECT_EQ(play(device, {1, 1, Progress::lesson, 0})["U_STATUS"]["IS_TUTORIAL_DONE"].whole(-1), 0);
+    EXPECT_FALSE(isDoneWith("公式ほしの"));
+    EXPECT_TRUE(isDoneWith("ほしの"));
 }
 
 TEST_F(Quests, DeparturesAreRefusedWithTheirReason) {
