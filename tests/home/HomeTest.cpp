@@ -133,6 +133,8 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
     ASSERT_TRUE(run([&] { return isDone; }));
     ZT_Config::getInstance().sUserId = toText(ZT_User::Status()->USER_ID);
     ZT_Config::getInstance().sUuId = ZT_User::Status()->UUID;
+    ZT_User::Status()->IS_TUTORIAL_DONE = 1;  // or the scene would leave for the first lesson
+    ZT_LocalData::saveData(ZT_User::Status());
 
     auto match = make<L_TEMP_PVP_STATUS>();
     match->IS_PLAYING = 1;

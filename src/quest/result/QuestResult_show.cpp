@@ -50,8 +50,10 @@ void openServerDialog(const L_DIALOG& row, const ZT_WindowMng::OnButtonClick& on
     const Ref<Object> window = getWindow(addCommonPrefab(CHANGE, "Win_SpDialog", params, ONE, {.center = onClick}, hasPicture ? heightWithPicture : 0));
     AudioMng::playSE(ResultSounds::news);
     if (!window || !hasPicture) return;
-    window->child("Image")->setSize(vec2(pictureSize));
-    RewardIcon::show(window->child("Image"), row);
+    const Ref<Object> picture = window->child("Image");
+    picture->setActive(true);
+    picture->setSize(vec2(pictureSize));
+    RewardIcon::show(picture, row);
 }
 }  // namespace
 
