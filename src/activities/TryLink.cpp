@@ -6,22 +6,15 @@
 #include "home/Home.h"
 #include "quest/UserSelectQuestInfo.h"
 
-namespace {
-/// Addresses come from the server and may hold any braces, so they are no patterns for `format`.
-void fillPlace(Text& address, std::string_view place, const Text& value) {
-    for (size_t at = address.find(place); at != Text::npos; at = address.find(place, at + value.size())) address.replace(at, place.size(), value);
-}
-}  // namespace
-
 Text TryLink::joined(const Text& value) { return value.starts_with("http") ? value : Text(ZT_Config::getInstance().sWebUrl + "/" + value); }
 
+/// Whoever has the device's id has the account, so no other site gets it.
 Text TryLink::filled(const Text& value) {
     const ZT_Config& config = ZT_Config::getInstance();
-    Text address = joined(value);
+    const Text address = joined(value);
     const bool isOwnSite = !config.sWebUrl.empty() && address.starts_with(config.sWebUrl);  // which ends in "/"
-    fillPlace(address, "{0}", ZT_User::ConvertDispUserID(readInt(config.sUserId).value_or(0)));
-    fillPlace(address, "{1}", isOwnSite ? config.sUuId : Text(""));
-    return address;
+    const Text player = ZT_User::ConvertDispUserID(readInt(config.sUserId).value_or(0));
+    return replaceAll(replaceAll(address, "{0}", player), "{1}", isOwnSite ? config.sUuId : Text(""));
 }
 
 void TryLink::openWebView(const Text& address) {

@@ -26,7 +26,7 @@ public:
             return;
         }
         auto add = [this](const Text&, const Ref<DB_TableBase>& row) { rows.push_back(row); };
-        ZT_LocalData::detail::loadRows(*list_->type, {{}, ZT_LocalData::AND}, add);
+        exists = ZT_LocalData::detail::loadRows(*list_->type, {{}, ZT_LocalData::AND}, add);
     }
     explicit operator bool() const { return key_; }
     const RecordClass& type() const { return *list_->type; }
@@ -54,6 +54,7 @@ public:
     }
 
     std::vector<Ref<DB_TableBase>> rows;
+    bool exists = false;
 
 private:
     const ZT_GameData::Slot* list_;
@@ -79,17 +80,20 @@ bool joinTable(const JsonValue& reply, std::string_view table, std::string_view 
     Stored stored(table, key);
     if (!stored) return false;
 
+    const auto behind = how == Join::replyFirst ? std::exchange(stored.rows, {}) : std::vector<Ref<DB_TableBase>>();
     std::unordered_map<Text, size_t> places;
     for (size_t i = 0; i < stored.rows.size(); ++i) places.emplace(stored.keyOf(*stored.rows[i]), i);
     readRows(stored.type(), rows, "", [&](const Text&, const Ref<DB_TableBase>& row) {
         const Text name = stored.keyOf(*row);
         if (auto known = places.find(name); known != places.end()) {
             if (how != Join::addNew) stored.rows[known->second] = row;
-        } else if (how != Join::replaceKnown) {
+        } else if (how != Join::replaceKnown || !stored.exists) {
             places.emplace(name, stored.rows.size());
             stored.rows.push_back(row);
         }
     });
+    for (auto& row : behind)
+        if (!places.contains(stored.keyOf(*row))) stored.rows.push_back(row);
     stored.save();
     return true;
 }

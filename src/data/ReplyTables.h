@@ -13,7 +13,8 @@ bool storeTable(const JsonValue& reply, std::string_view table, std::string_view
 void storeTables(const JsonValue& reply, std::initializer_list<std::string_view> tables);
 
 /// What becomes of a reply's row beside a stored one with the same key, and of one with a new key.
-enum class Join { addNew, replaceKnown, replaceOrAdd };
+/// `replyFirst` also puts the reply's rows before the others. Without a stored table every kind keeps all of the reply's.
+enum class Join { addNew, replaceKnown, replaceOrAdd, replyFirst };
 
 /// The reply holds only some rows, which join the stored ones. The registry's dictionary of the class follows.
 ///

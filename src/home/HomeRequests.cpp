@@ -24,10 +24,13 @@ int validBackground(int nBgId) {
 }  // namespace
 
 GetEventPointListAPI::GetEventPointListAPI(int tab, OnSuccess onSuccess) : ZT_ApiBase("/item", "GetEventPointListAPI", std::move(onSuccess)) {
+    master().nEventPointTabNo = tab;
     addParam("TAB_NO", tab);
+    putTransactionLast();
 }
 
 void GetEventPointListAPI::onReply(const JsonValue& reply) {
+    master().sEventPointNowDate = reply["NOW_DATE"].text();
     storeTable(reply, "L_EVENT_POINT", "EVENT_POINT_LIST");
     if (reply["ITEM_LIST"].size() > 0) storeTable(reply, "L_ITEM_LIST", "ITEM_LIST");
 }
@@ -57,24 +60,4 @@ void CheckResumeRaidAPI::onReply(const JsonValue& reply) { master().nResumeRaidI
 SetLoseForcePvpAPI::SetLoseForcePvpAPI(const L_TEMP_PVP_STATUS& match, OnSuccess onSuccess)
     : ZT_ApiBase("/pvp", "SetLoseForcePvpAPI", std::move(onSuccess)) {
     addParam("L_TEMP_PVP_STATUS", match);
-}
-
-void GetExploreMenuAPI::onReply(const JsonValue& reply) { storeTable(reply, "L_EXPLORE_LIST"); }
-
-CheckExploreAPI::CheckExploreAPI(int exploreId, int exploreType, OnSuccess onSuccess)
-    : ZT_ApiBase("/explore/", "CheckExploreAPI", std::move(onSuccess)) {
-    addParam("EXPLORE_ID", exploreId);
-    addParam("EXPLORE_TYPE", exploreType);
-}
-
-void CheckExploreAPI::onReply(const JsonValue& reply) {
-    ZT_Config::getInstance().ERR_CODE = int(reply["ERR_CODE"].whole());
-    storeTable(reply, "U_EXPLORE");
-    if (ZT_Config::getInstance().ERR_CODE != 0) return;
-    ZT_User::SetU_Status(reply);
-    if (reply["L_ITEM_LIST"].size() > 0) storeTable(reply, "L_ITEM_LIST");
-    master().exploreId = int(reply["EXPLORE_ID"].whole());
-    master().charaIconPath = reply["CHARA_ICON_PATH"].text();
-    master().charaIconName = reply["CHARA_ICON_NAME"].text();
-    master().exploreMessage = reply["CHARA_MESSAGE"].text();
 }

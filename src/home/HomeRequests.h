@@ -36,18 +36,3 @@ class SetLoseForcePvpAPI : public ZT_ApiBase {
 public:
     SetLoseForcePvpAPI(const L_TEMP_PVP_STATUS& match, OnSuccess onSuccess);
 };
-
-// --- explorations ---
-
-class GetExploreMenuAPI : public ZT_ApiBase {
-public:
-    explicit GetExploreMenuAPI(OnSuccess onSuccess) : ZT_ApiBase("/explore/", "GetExploreMenuAPI", std::move(onSuccess)) {}
-    void onReply(const JsonValue& reply) override;
-};
-
-/// Collects what a finished exploration has brought. `ZT_Config::ERR_CODE` tells: 0 finished, 504 still under way.
-class CheckExploreAPI : public ZT_ApiBase {
-public:
-    CheckExploreAPI(int exploreId, int exploreType, OnSuccess onSuccess);
-    void onReply(const JsonValue& reply) override;
-};

@@ -18,6 +18,10 @@
 ///     }
 class ListPage : public PageBase {
     COMPONENT(ListPage)
+public:
+    /// It is shown and has not been asked to go: its rows take taps.
+    bool isOpen() const { return isDraw() && !isLeaving(); }
+
 protected:
     /// Empties the list and sends a request, whose constructor takes its callback last. Only the answer to the latest one is passed on,
     /// and none once the page is leaving.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "activities/explore/ExploreRequests.h"
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
@@ -37,7 +38,8 @@ TimeSpan timeLeft(const U_EXPLORE& explore) {
 }
 
 Text spanText(TimeSpan span) {
-    return span.hours() != 0 ? format("{0}時間{1}分", span.hours(), span.minutes()) : format("{0}分", span.minutes());
+    const int hours = span.days() * 24 + span.hours();
+    return hours != 0 ? format("{0}時間{1}分", hours, span.minutes()) : format("{0}分", span.minutes());
 }
 
 Text exploreName(int id) {
@@ -130,17 +132,17 @@ void MyPage::drawExploring(const U_EXPLORE& explore) {
 }
 
 void MyPage::onExploreChecked(bool success) {
-    constexpr int finished = 0, underWay = 504;
     const int code = ZT_Config::getInstance().ERR_CODE;
     if (!success) return;
-    if (Ref<U_EXPLORE> explore = runningExplore(); explore && code == underWay) return drawExploring(*explore);
-    if (code != finished) return;
+    if (Ref<U_EXPLORE> explore = runningExplore(); explore && code == CheckExploreAPI::underWay) return drawExploring(*explore);
+    if (code != CheckExploreAPI::finished) return;
     home().UpdateUserStatus();
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
     addLoadPrefab(CHANGE, "Win_ExploreComplete", COMMON_PREFAB_PATH,
                   {{"ExploreName", exploreName(master.exploreId)}, {"CharaIconPath", master.charaIconPath},
                    {"CharaIconName", master.charaIconName}, {"Message", master.exploreMessage}});
     SetExploreButton();
+    UpdateCountIcon();
 }
 
 void MyPage::startQuest(const Text& sQuest) { object().getOrAdd<QuestDeparture>()->setOff(home(), sQuest, false); }

@@ -1,0 +1,232 @@
+#include "activities/missions/MissionList.h"
+
+#include "activities/EventBanner.h"
+#include "activities/missions/MissionRequests.h"
+#include "cards/CardScreens.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
+#include "data/ZT_GameData.h"
+#include "engine/app/Device.h"
+#include "engine/ui/controls/Button.h"
+#include "home/Home.h"
+
+REGISTER(MissionList)
+
+namespace {
+constexpr float batchButtonRoom = 76;
+
+ZT_GameMaster& missionBoard() { return ZT_GameMaster::getInstance(); }
+void playMissionClick() { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); }
+
+Ref<L_MISSION> storedMission(int missionId) {
+    const auto rows = MissionList::GetLocalMissionList({{"MISSION_ID", missionId}});
+    return rows && !rows->empty() ? rows->front() : nullptr;
+}
+}  // namespace
+
+// --- tabs and lists ----------------------------------------------------------------------------------------------------------
+
+void MissionList::onPageStart() {
+    displayLogListMax = readInt(ZT_CommonSetting::Get("MISSION_LOG_LIST_MAX")).value_or(displayLogListMax);
+    CardScreens::setCaptions(&object(), {{"Batch/MissionBatchButton/Text", "Mission_BatchReceive_ButtonText"}});
+    connect(loadBundles({"material", "eventpoint", EventBanner::BannerAssetPath}));
+}
+
+void MissionList::InitializeScene() {
+    const ZT_GameMaster& master = missionBoard();
+    nMissionEventType = master.eMissionEventType;
+    nMissionDisplayStatusCode = master.eMissionDisplayStatusCode;
+    nMissionListType = nMissionEventType != MissionEventType::Event || isLog() ? MissionListType::Item : master.eMissionListType;
+    changeRayout(false);
+    changeTab();
+    CardScreens::setText(&object(), "NavigationBar/OptionButton/Text", isLog() ? "一覧" : "履歴");
+    const int tab = int(nMissionEventType);
+    if (nMissionListType == MissionListType::Banner)
+        askList<GetMissionEventGroupListAPI>(bind(this, &MissionList::_onGetMissionEventGroupListAPI), tab);
+    else
+        askList<GetMissionListAPI>(bind(this, &MissionList::_onGetMissionListAPI), tab, master.nMissionBannerId);
+}
+
+bool MissionList::showsGroup() const {
+    return nMissionEventType == MissionEventType::Event && !isLog() && nMissionListType == MissionListType::Item;
+}
+
+void MissionList::changeTab() {
+    showTab(nMissionEventType == MissionEventType::Daily ? "daily" : nMissionEventType == MissionEventType::Event ? "event" : "normal");
+    child("TabContainer/Tab/event_on")->get<Button>()->setInteractable(showsGroup());  // back to the banners
+}
+
+void MissionList::changeRayout(bool hasBatchButton) {
+    const Ref<Object> button = child("Batch/MissionBatchButton"), list = child("ScrollView");
+    if (button->active() == hasBatchButton) return;
+    button->setActive(hasBatchButton);
+    list->setSizeDelta(list->sizeDelta() - vec2(0, hasBatchButton ? batchButtonRoom : -batchButtonRoom));
+}
+
+void MissionList::_onGetMissionListAPI(bool success) {
+    isSwitching = false;
+    if (!success) return;
+    changeRayout(!isLog() && ReceiveMissionRewardAPI::isBatchEnabled() && missionBoard().nMissionBatchReceiveCount > 0);
+    showMissionList();
+}
+
+void MissionList::_onGetMissionEventGroupListAPI(bool success) {
+    isSwitching = false;
+    if (success) showMissionEventGroupList();
+}
+
+void MissionList::reloadScene() {
+    if (isOpen()) InitializeScene();
+}
+
+void MissionList::reopen(MissionListType eListType) {
+    missionBoard().eMissionEventType = nMissionEventType;
+    missionBoard().eMissionListType = nMissionListType = eListType;
+    home().changePage(Home::MISSION_LIST);
+}
+
+void MissionList::OnOptionButtonClick(int nNextMissionEventType) {
+    if (!isOpen() || isReceiveWait) return;
+    playMissionClick();
+    if (nNextMissionEventType >= 0 && nNextMissionEventType <= int(MissionEventType::Daily))
+        nMissionEventType = MissionEventType(nNextMissionEventType);
+    reopen(MissionListType::Banner);
+}
+
+void MissionList::changeListType() {
+    if (isOpen()) reopen(showsGroup() ? MissionListType::Banner : MissionListType::Item);
+}
+
+void MissionList::OnSwitchButtonClick() {
+    if (!isOpen() || isReceiveWait || std::exchange(isSwitching, true)) return;
+    playMissionClick();
+    ZT_GameMaster& master = missionBoard();
+    master.nMissionBannerId = 0;
+    master.eMissionListType = MissionListType::Banner;
+    master.eMissionDisplayStatusCode = isLog() ? MissionDisplayStatusCode::Normal : MissionDisplayStatusCode::Log;
+    reloadScene();
+}
+
+void MissionList::OnBackButtonClick() {
+    if (!isOpen()) return;
+    if (showsGroup()) return changeListType();
+    playMissionClick();
+    missionBoard().nMissionBannerId = 0;
+    home().changePage(Home::MY_PAGE);
+}
+
+// --- rewards -----------------------------------------------------------------------------------------------------------------
+
+void MissionList::receive(int missionId, bool isBatch) {
+    if (!isOpen() || isReceiveWait) return;
+    playMissionClick();
+    ZT_GameMaster& master = missionBoard();
+    master.bMissionRewardIsSuccess = false;
+    master.bMissionRewardIsBatch = isBatch;
+    master.nMissionRewardStatus = master.nMissionRewardMissionId = 0;
+    master.listMissionRewardMissionId.clear();
+    isReceiveWait = ZT_ApiMng::send(make<ReceiveMissionRewardAPI>(missionId, isBatch, bind(this, &MissionList::_onReceiveMissionRewardAPI)));
+}
+
+bool MissionList::wasBatch() const { return ReceiveMissionRewardAPI::isBatchEnabled() && missionBoard().bMissionRewardIsBatch; }
+
+void MissionList::_onReceiveMissionRewardAPI(bool success) {
+    isReceiveWait = false;
+    if (!success) return;
+    const ZT_GameMaster& master = missionBoard();
+    receiveRewardStatus = master.nMissionRewardStatus;
+    const bool isWhole = master.bMissionRewardIsSuccess && receiveRewardStatus == AllReceived;
+    if (isWhole || (wasBatch() && receiveRewardStatus == Error))
+        ReceiveLocalMissionReward(gameData().cU_Status,
+                                  wasBatch() ? master.listMissionRewardMissionId : std::vector{master.nMissionRewardMissionId});
+    if (isWhole) home().UpdateUserStatus();
+    master.bMissionRewardIsSuccess ? showCompleteReceiveDialogAction() : showNotReceiveDialogAction();
+}
+
+// --- where a mission leads ---------------------------------------------------------------------------------------------------
+
+void MissionList::OnClickTryButton(int missionId) {
+    using namespace ZT_WindowMng;
+    if (!isOpen()) return;
+    playMissionClick();
+    const Ref<L_MISSION> mission = storedMission(missionId);
+    if (!mission) return;
+    missionBoard().cDetailMission = mission;
+    if (mission->TRY_MOVE_TYPE == int(MissionTryMoveType::None))
+        return showNotice("Win_Try", mission->MISSION_TITLE, mission->MISSION_DESCRIPTION);
+    const OnButtonClick onClick = bind(this, &MissionList::onWindowClick);
+    addCommonPrefab(CHANGE, "Win_Try_Two",
+                    {{KEY_TITLE, mission->MISSION_TITLE}, {KEY_MESSAGE, mission->MISSION_DESCRIPTION},
+                     {KEY_L_BTN, ZT_CommonText::Get("OK")}, {KEY_R_BTN, mission->TRY_LABEL}},
+                    TWO, {.right = onClick, .left = onClick, .close = onClick});
+}
+
+Routine MissionList::follow(Ref<L_MISSION> mission) {
+    using enum TryLink::Kind;
+    const auto kind = TryLink::Kind(mission->TRY_MOVE_TYPE);
+    const Text value = mission->TRY_MOVE_VALUE;
+    if (kind == Browser) Device::browser->open(getMissionTryUrl(*mission));
+    if (kind == BrowserClear || kind == WebViewClear) ClearMissionApi(mission->MISSION_ID, mission->MISSION_TYPE_ID);
+    if (kind == AppScene) TryLink::openScreen(home(), value);
+    if (kind == EventQuest) TryLink::openQuests(home(), true);
+    if (kind == FanGroup) Device::fanGroup->open();
+    if (kind != WebView && kind != InAppBrowser && kind != InAppBrowserWithParam) co_return;
+    co_await until([] { return !ZT_WindowMng::isDrawWindow(); });
+    TryLink::openWebView(kind == InAppBrowserWithParam ? getMissionTryUrl(*mission) : TryLink::joined(value));
+}
+
+void MissionList::ClearMissionApi(int missionId, int missionType) {
+    if (isReceiveWait) return;
+    isReceiveWait = ZT_ApiMng::send(make<ClearMissionAPI>(missionId, missionType, bind(this, &MissionList::_onClearMissionAPI)));
+}
+
+void MissionList::ClearMission() { ClearMissionApi(missionBoard().MissionId, missionBoard().MissionTypeId); }
+
+void MissionList::_onClearMissionAPI(bool success) {
+    using enum TryLink::Kind;
+    isReceiveWait = false;
+    if (!success) return;
+    if (missionBoard().nMissionMissionIsClear != 1) return showErrorClearDialogAction();
+    ClearLocalMissionReward(missionBoard().nMissionMissionId);
+    const Ref<L_MISSION> mission = storedMission(missionBoard().nMissionMissionId);
+    if (mission && (mission->TRY_MOVE_TYPE == int(BrowserClear) || mission->TRY_MOVE_TYPE == int(WebViewClear)))
+        Device::browser->open(getMissionTryUrl(*mission));
+    reloadScene();
+}
+
+// --- dialogs -----------------------------------------------------------------------------------------------------------------
+
+/// The back key would close it without a word to the page, whose list is then out of date: hence `mustBeAnswered`.
+void MissionList::showNotice(const Text& sName, const Text& title, const Text& message, bool mustBeAnswered) {
+    using namespace ZT_WindowMng;
+    addCommonPrefab(CHANGE, sName,
+                    {{KEY_TITLE, title}, {KEY_MESSAGE, message}, {KEY_C_BTN, ZT_CommonText::Get("OK")},
+                     {KEY_ENABLE_ESCAPE, mustBeAnswered ? "0" : "1"}},
+                    ONE, {.center = bind(this, &MissionList::onWindowClick)});
+}
+
+void MissionList::showCompleteReceiveDialogAction() {
+    using ZT_CommonText::Get;
+    showNotice("Win_Receive", Get("Mission_ReceivePresent_CompleteTitle"), Get("Mission_ReceivePresent_Complete"), true);
+}
+
+void MissionList::showNotReceiveDialogAction() {
+    const bool isLate = receiveRewardStatus == TimeOver || receiveRewardStatus == DailyTimeOver;
+    const char* message = isLate                                       ? "Mission_ReceivePresent_TimeOver"
+                          : wasBatch() && receiveRewardStatus == Error ? "Mission_BatchReceive_Fail"
+                                                                       : "Mission_Receive_Fail";
+    showNotice("Win_NotReceive", ZT_CommonText::Get("Mission_ReceivePresent_ErrorTitle"), ZT_CommonText::Get(message), true);
+}
+
+void MissionList::showErrorClearDialogAction() { showNotice("Win_Try", "", ZT_CommonText::Get("Mission_Clear_Fail")); }
+void MissionList::showNoMissionDialogAction() { showNotice("Win_Try", "", ZT_CommonText::Get("Message_Mission_Nothing")); }
+
+void MissionList::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType) {
+    const Text name = goWindow ? goWindow->name() : Text();
+    const bool asks = name == "Win_Try_Two", isWanted = eType == ZT_WindowMng::ONE;
+    ZT_Sound::loadPlaySE(asks && !isWanted ? ZT_Def::SE_CLICK_CANCEL : ZT_Def::SE_CLICK_OK, "");
+    ZT_WindowMng::closeWindow(0);
+    if (asks && isWanted) follow(missionBoard().cDetailMission);
+    if (name == "Win_Receive" || name == "Win_NotReceive") reloadScene();
+}
