@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "server/Game.h"
+#include "server/activities/Missions.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 
@@ -22,5 +23,6 @@ const U_STATUS& Player::currentStatus() {
     const U_DECK_STATUS deck = Decks::total(*this, Decks::cardIds<U_DECK>(*this, status.MAIN_DECK_ID));
     status.TOTAL_POWER = deck.ATT_TOTAL + deck.DEF_TOTAL;
     status.PRESENT_COUNT = int(rows<P_PRESENT>().size());
+    status.MISSION_REWARD_COUNT = Missions::waiting(*this);
     return status;
 }

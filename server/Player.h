@@ -41,7 +41,7 @@ public:
     /// A table as clients know it: made by its `View`, or else the stored rows.
     template <class T>
     ListOf<T> table();
-    /// The status with what follows from his other tables: power, number of presents.
+    /// The status with what follows from his other tables: power, numbers of presents and of missions' rewards.
     const U_STATUS& currentStatus();
 
 private:

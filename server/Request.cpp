@@ -49,6 +49,13 @@ Reply& Reply::setIds(std::string_view name, const std::vector<int>& ids) {
     return setJson(name, json.end().text());
 }
 
+Reply& Reply::setNumbers(std::string_view name, const std::vector<int>& numbers) {
+    JsonWriter json;
+    json.list();
+    for (int number : numbers) json.value(number);
+    return setJson(name, json.end().text());
+}
+
 Text Reply::text(const Text& maintenanceWord) const {
     JsonWriter reply;
     reply.object().key("RESULT").object().key("CODE").value(code_).key("MESSAGE").value(message_);

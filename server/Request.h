@@ -34,6 +34,7 @@ public:
     Reply& setRows(std::string_view name, const List& rows) { return setTable(name, Rows(rows.begin(), rows.end())); }
     /// A table whose rows hold nothing but "ID".
     Reply& setIds(std::string_view name, const std::vector<int>& ids);
+    Reply& setNumbers(std::string_view name, const std::vector<int>& numbers);  // as a plain list
     /// A further value beside the result's "CODE".
     Reply& setResult(std::string_view name, int value) { return result_.set(name, value), *this; }
 

@@ -4,10 +4,11 @@
 #include "server/Game.h"
 
 namespace {
+/// The first tab gets both lists, since the home scene asks for that one.
 void getItems(Request& request) {
     request.reply.set("NOW_DATE", request.game.now().text());
     request.reply.setRows("EVENT_POINT_LIST", request.player.table<L_EVENT_POINT>());
-    request.reply.setRows("ITEM_LIST", request.player.table<L_ITEM_LIST>());
+    if (request.whole("TAB_NO") == 0) request.reply.setRows("ITEM_LIST", request.player.table<L_ITEM_LIST>());
 }
 
 /// Whether a raid battle that was cut short can go on. None is kept here.
@@ -15,18 +16,9 @@ void checkResume(Request& request) { request.reply.set("IS_PLAYING", 0); }
 
 void loseMatch(Request&) {}
 
-void getExplorations(Request& request) { request.reply.set(request.game.tables().all<L_EXPLORE_LIST>()); }
-
-void checkExploration(Request& request) {
-    constexpr int stillUnderWay = 504;
-    request.reply.set("ERR_CODE", stillUnderWay).set(request.player.table<U_EXPLORE>());
-}
-
 const Routes homeRoutes{
     {"item/GetEventPointListAPI", getItems},
     {"guildraid/CheckResumeRaidAPI", checkResume},
     {"pvp/SetLoseForcePvpAPI", loseMatch, Routes::changes},
-    {"explore/GetExploreMenuAPI", getExplorations},
-    {"explore/CheckExploreAPI", checkExploration},
 };
 }  // namespace

@@ -15,4 +15,6 @@ namespace Deeds {
 void count(Player& player, std::string_view deed, int times = 1);
 int total(Player& player, std::string_view deed);
 int today(Player& player, std::string_view deed);
+/// What titles and missions go by: "rank", "cleared QUEST" (how often), or a deed's total.
+int measure(Player& player, std::string_view what);
 }  // namespace Deeds

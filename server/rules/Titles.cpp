@@ -1,13 +1,12 @@
 #include "server/rules/Titles.h"
 
 #include "server/Game.h"
-#include "server/quest/Progress.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Neighbours.h"
 #include "server/rules/Prepared.h"
 
 namespace {
-constexpr std::string_view rankMeasure = "rank", clearedMeasure = "cleared ";
+constexpr std::string_view rankMeasure = "rank";
 
 /// A neighbour has done nothing that is counted: he has the words of his rank, and of the others a share that grows with it.
 ListOf<S_TITLE> neighbourTitle(Player& neighbour) {
@@ -35,11 +34,7 @@ const Preparations titlePreparations{{"title", wearTitle}};
 }  // namespace
 
 bool Titles::isEarned(Player& player, const S_TITLE& title) {
-    if (title.MEASURE.empty()) return true;
-    if (title.MEASURE == rankMeasure) return player.status.LV >= title.COUNT;
-    if (!title.MEASURE.starts_with(clearedMeasure)) return Deeds::total(player, title.MEASURE) >= title.COUNT;
-    const auto quest = player.rows<P_QUEST>().find(&P_QUEST::QUEST, Text(title.MEASURE.substr(clearedMeasure.size())));
-    return quest && quest->CLEAR_COUNT >= title.COUNT;
+    return title.MEASURE.empty() || Deeds::measure(player, title.MEASURE) >= title.COUNT;
 }
 
 ListOf<S_TITLE> Titles::named(Definitions& tables, const Text& setClassId) {

@@ -57,7 +57,7 @@ void ExecExchangeAPI::onReply(const JsonValue& reply) {
     ZT_User::SetU_Status(reply);
     take("L_CARD", "ID", Join::addNew);
     if (take("L_BOOK", "CARD_ID", Join::addNew)) markOwnedCards();
-    take("L_USER_AVATAR_BOOK", "ID", Join::addNew);
+    take("L_USER_AVATAR_BOOK", "AVATAR_ITEM_ID", Join::addNew);
     take("L_USER_AVATAR_ITEM", "ID", Join::addNew);
     take("L_USER_AVATAR_MATERIAL", "ID", Join::replyFirst);
     take("U_BACKGROUND", "BG_ID", Join::replyFirst, "BG_LIST");

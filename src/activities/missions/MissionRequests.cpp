@@ -30,7 +30,7 @@ bool isListed(const L_MISSION& mission, const DateTime& now) {
 
 bool flagOf(const JsonValue& value) {
     if (value.kind() == JsonValue::Kind::text) return readBool(value.view()).value_or(value.view() == "1");
-    return value.flag() || value.whole() == 1;
+    return value.boolean() || value.whole() == 1;
 }
 }  // namespace
 
