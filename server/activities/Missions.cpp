@@ -5,7 +5,17 @@
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 
-struct S_MISSION : Record<S_MISSION, L_MISSION> {
+struct S_MISSION : Record<S_MISSION> {
+    INT(MISSION_ID, 0);
+    INT(IS_EVENT, 0);
+    INT(MISSION_EVENT_GROUP_ID, 0);
+    INT(MISSION_TYPE_ID, 0);
+    TXT(MISSION_TITLE, "");
+    TXT(MISSION_DESCRIPTION, "");
+    INT(CONDITION_CLEAR_COUNT, 1);
+    INT(TRY_MOVE_TYPE, 0);
+    TXT(TRY_LABEL, "");
+    TXT(TRY_MOVE_VALUE, "");
     TXT(MEASURE, "");  // as `Deeds::measure` takes it; "visit": his coming is enough; nothing: the device reports it
     TXT(REWARD, "");   // one good
     INT(AFTER, 0);     // it is shown once this mission's reward is received
@@ -78,7 +88,6 @@ public:
         row->LIST_STATUS = state_.IS_RECEIVED ? logStatus : openStatus;
         row->IS_RECEIVED = state_.IS_RECEIVED;
         row->IS_NEW = 0;
-        row->TRY_MOVE_TYPE = std::max(mission.TRY_MOVE_TYPE, 0);
         row->CHALLENGE_COUNT = std::min(state_.COUNT, mission.CONDITION_CLEAR_COUNT);
         row->CLEARED_DATE = clearedDate();
         if (mission.IS_EVENT == eventTab && round_) row->TRY_END_DATE = row->RECEIVE_END_DATE = round_->end.text();

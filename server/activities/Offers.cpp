@@ -1,9 +1,9 @@
 // The exchange: what is offered, and taking an offer.
 
+#include "data/records/Avatar.h"
 #include "data/records/Gains.h"
 #include "server/Game.h"
 #include "server/rules/Cards.h"
-#include "server/rules/Costumes.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 
@@ -129,7 +129,7 @@ void takeOffer(Request& request) {
     Deeds::count(player, "exchange", times);
 
     request.reply.set("ERR_CODE", 0).set("IS_GIVE_PRESENT", int(given.presents > 0)).setRows("BG_LIST", request.changed<U_BACKGROUND>());
-    request.reply.setIds("DELETE_CARD_ID_LIST", idsGone<P_CARD>(request)).setIds("DELETE_AVATAR_ITEM_ID_LIST", idsGone<P_COSTUME>(request));
+    request.reply.setIds("DELETE_CARD_ID_LIST", idsGone<P_CARD>(request)).setIds("DELETE_AVATAR_ITEM_ID_LIST", idsGone<U_AVATAR_ITEM>(request));
     request.sendGains();
 }
 

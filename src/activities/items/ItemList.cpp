@@ -7,6 +7,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/records/Gains.h"
 #include "engine/app/Device.h"
+#include "engine/base/DateTime.h"
 #include "engine/ui/controls/Button.h"
 #include "home/Home.h"
 #include "home/HomeRequests.h"

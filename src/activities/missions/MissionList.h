@@ -3,6 +3,7 @@
 #include "core/Enumerations.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Gains.h"
+#include "engine/base/DateTime.h"
 #include "home/ListPage.h"
 
 struct U_STATUS;
