@@ -9,10 +9,11 @@ def lettered(x, y, text, size, rim=INK):
     return writing(x, y, text, size, rim, f'stroke="{rim}" stroke-width="{size * .24:g}" stroke-linejoin="round"') + writing(x, y, text, size, '#fff')
 
 
-def landscape(place, hour, width, height, top):
-    """The band of a place that begins at `top`, as wide as the picture."""
-    zoom = width / 300
-    return placed(singers.LAMP + card_places.scenery_of(place, None, hour, random.Random(place)), width / 2, -top * zoom, zoom)
+def landscape(place, hour, top):
+    """The band of a place that begins at `top`. A place is half as wide as a banner, so it goes on as its own mirror image."""
+    chance = random.Random(place)
+    halves = [within(box(-150.5, 0, 301, 400, 0, '#000'), card_places.scenery_of(place, None, hour, chance), 'half') for _ in range(2)]
+    return singers.LAMP + placed(halves[0] + f'<g transform="translate(300 0) scale(-1 1)">{halves[1]}</g>', 150, -top)
 
 
 def rounded(width, height, body):
@@ -20,12 +21,12 @@ def rounded(width, height, body):
 
 
 @drawing
-def group_banner(place, hour, who, title, words, thing, top=215):
+def group_banner(place, hour, who, title, words, thing, top=165):
     """`thing` is the drawing of what the group is about, or an item's name."""
     width, height = 590, 190
     sign = drawings[thing]() if thing in drawings else drawings['item'](thing)
-    scene = (landscape(place, hour, width, height, top)
-             + gradient('veil', (0, NIGHT, .6), (.7, NIGHT, .1), (1, NIGHT, 0), way='x2="1" y2="0"') + box(0, 0, width, height, 0, 'url(#veil)')
+    scene = (landscape(place, hour, top)
+             + gradient('veil', (0, NIGHT, .35), (.7, NIGHT, .1), (1, NIGHT, 0), way='x2="1" y2="0"') + box(0, 0, width, height, 0, 'url(#veil)')
              + placed(figures.figure(who, 'cheer', 'laugh'), 496, 104, .66)
              + circle(62, 70, 40, PAPER) + placed(sign['body'], 32, 40, .94)
              + lettered(256, 70, title, min(40, 280 // len(title))) + lettered(256, 110, words, 21))
@@ -33,9 +34,9 @@ def group_banner(place, hour, who, title, words, thing, top=215):
 
 
 @drawing
-def explore_view(place, hour, who, top=215):
+def explore_view(place, hour, who, top=165):
     width, height = 566, 170
-    scene = landscape(place, hour, width, height, top) + placed(figures.figure(who, 'walk', 'smile'), 478, 70, .48)
+    scene = landscape(place, hour, top) + placed(figures.figure(who, 'walk', 'smile'), 478, 70, .48)
     return picture(width, height, rounded(width, height, scene), scale=1.5)
 
 

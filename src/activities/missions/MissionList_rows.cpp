@@ -59,7 +59,11 @@ void MissionList::InitReceiveItemObject(Object& row, const L_MISSION& mission, c
     showRowText(row, "Title", mission.MISSION_TITLE);
     const bool isCleared = !mission.CLEARED_DATE.empty();
     row.child("ClearIcon")->setActive(isCleared || mission.IS_RECEIVED == Received);
-    if (mission.IS_RECEIVED == Received) return row.child("Title")->setAnchoredPosition({230, 25});
+    if (mission.IS_RECEIVED == Received) {
+        row.child("Title")->setAnchoredPosition({230, 25});
+        row.child("ClearIcon")->setAnchoredPosition({-76, 2});  // where no button is left
+        return row.child("Received")->setActive(true);
+    }
 
     if (reward && !reward->ASSET_PATH.isNone() && !reward->ASSET_NAME.isNone()) {
         for (const char* name : {"Frame", "ItemImg"}) row.child(name)->setActive(true);
