@@ -54,6 +54,12 @@ def explore_button(kind, steps):
 
 
 @drawing
+def sized_plate(width, height, face=PAPER, edge='#d9c9ae', radius=26):
+    """Outside of an atlas a picture has no slices, so it is drawn as large as it is shown."""
+    return picture(width, height, box(0, 5, width, height - 5, radius, edge) + box(0, 0, width, height - 5, radius, face), scale=1.5)
+
+
+@drawing
 def cleared_stamp():
     seal = (star(0, 0, 50, PINK, points=14, depth=.86) + circle(0, 0, 36, 'none', 'stroke="#fff" stroke-width="2.5"')
             + writing(0, 8, '達成!', 23, '#fff'))

@@ -92,6 +92,7 @@ void ExploreMenu::ShowExploreBannerAndButtons(Object& banner, const L_EXPLORE_LI
         const Ref<Object> button = banner.child(Text(exploreSides[side]) + "ExploreButton");
         Object::make(banner.name(), button->child("ExploreId"));
         showExplorePicture(button, choice.picture);
+        listenTo(button);
         button->get<Button>()->disabledSprite = UiParts::sprite(choice.picture + "_off", ExploreAssetPath);
         CardScreens::setText(button, "Stamina", ZT_CommonText::Get("ExploreValueStamina", choice.stamina));
         CardScreens::setText(button, "Time", ZT_CommonText::Get("ExploreValueTime", choice.value));
@@ -105,6 +106,10 @@ void ExploreMenu::OnBackButtonClick() {
 }
 
 // --- setting out -------------------------------------------------------------------------------------------------------------
+
+void ExploreMenu::listenTo(const Ref<Object>& button) {
+    button->get<Button>()->onClick.add(bind(this, [this, button] { onClick(button.get()); }));
+}
 
 void ExploreMenu::onClick(Object* go) {
     if (!go || !isOpen() || ZT_ApiMng::isQueued("ExecExploreAPI")) return;
@@ -139,7 +144,7 @@ void ExploreMenu::ShowExploreDetailWindow(DialogType type, const L_EXPLORE_LIST&
         button->parent()->setActive(true);
         button->setName(name);
         CardScreens::setText(button, "Text", Get(labelId));
-        button->get<Button>()->onClick.add(bind(this, [this, button] { onClick(button.get()); }));
+        listenTo(button);
     };
     const int side = (int(type) - 1) % 3, stamina = ZT_User::GetUserStamina();
     const bool isEnough = type <= DialogType::RightExploreEnough;

@@ -19,7 +19,6 @@ public:
     OPERATION(OnBackButtonClick);
     /// A place's choice, or a button of the window that follows it.
     void onClick(Object* go);
-    OPERATION(onClick);
     void onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
     void _createErrorDialog(const Text& name, const Text& title, const Text& message, ZT_WindowMng::E_BTN_TYPE type, const WinParams& buttons);
 
@@ -34,6 +33,7 @@ private:
     void GetExploreBannerList();
     void _onGetExploreMenuAPI(bool bConnect);
     void ShowExploreBannerAndButtons(Object& banner, const L_EXPLORE_LIST& place);
+    void listenTo(const Ref<Object>& button);
     void onChoice(Object& button);
     void ShowExploreDetailWindow(DialogType type, const L_EXPLORE_LIST& place);
     Routine OpenStaminaLackWindow();
