@@ -72,7 +72,7 @@ def draw_sky(number):
     body = gradient('sky', (0, stops[0], 1), (.42, stops[1], 1), (.66, stops[2], 1)) + box(0, 0, width, height, 0, 'url(#sky)')
     if number >= 3:
         body += (gradient('milk', (0, '#b9a8ff', .5), (1, '#7a72d8', 0), way='', kind='radial')
-                 + placed(ellipse(0, 0, 760, 170, 'url(#milk)') + placed(stars(1200, 150, 260, 3), -600, -75), 430, 600, turn=-38))
+                 + placed(f'<g transform="scale(1 .26)">{circle(0, 0, 760, "url(#milk)")}</g>' + placed(stars(1200, 150, 260, 3), -600, -75), 430, 600, turn=-38))
     if number == 4:
         for i, color in enumerate(('#5ff0c0', '#62cdf5', '#ff8ad0')):
             y = 520 + i * 170

@@ -37,9 +37,9 @@ def card_shine(kind):
     return picture(132, 168, paint + rims + shape(spiked(13, 3.5, 4, 118, 14), WHITE, 1) + shape(spiked(10, 3, 4, 13, 154), WHITE, 1))
 
 
-def on_canvas(*parts, name, length, order=5, events=()):
+def on_canvas(*parts, name, order=5):
     """Its parts are named below it, measure in world units and lie before the page."""
-    return painted(group(*parts, name=name, scale=(100, 100, 1)).plays(length, events=events), sorting_layer='FG', layer=9, order=order)
+    return painted(group(*parts, name=name, scale=(100, 100, 1)).plays(), sorting_layer='FG', layer=9, order=order)
 
 
 def gathering(color, count, reach, until):
@@ -64,14 +64,14 @@ def egg_flash():
                    flash(SUNBURST, WHITE, 2.6, .74, .55, 60), [flash(THIN_RING, color, 1.3 + i * .28, .76, .5) for i, color in enumerate(SPECTRUM)],
                    fling(STARS + NOTES, 14, 2.3, .55, .78, .5))
     return on_canvas(gathering(LEMON, 8, 1, .75), swelling(2.5, .8), flash(THIN_RING, WHITE, 1.1, .78, .35), streaks(WHITE, 8, 1.1, .78), gold, rainbow,
-                     name='Effect_ItemGet', length=1.3)
+                     name='Effect_ItemGet')
 
 
 def chest_flash(special):
     if not special:
-        return on_canvas(swelling(1.7, .28), fling([SPARK], 6, .8, .35, .26, .24, color=LEMON), name='Effect_ItemGet', length=.5)
+        return on_canvas(swelling(1.7, .28), fling([SPARK], 6, .8, .35, .26, .24, color=LEMON), name='Effect_ItemGet')
     return on_canvas(gathering(WARM, 12, 1.4, .65), swelling(2.8, .66), flash(SUNBURST, WARM, 1.5, .5, .4, 50), flash(THIN_RING, WHITE, 1.4, .62, .28),
-                     fling(STARS, 10, 1.5, .45, .6, .3), name='Effect_ItemGet', length=.9)
+                     fling(STARS, 10, 1.5, .45, .6, .3), name='Effect_ItemGet')
 
 
 def large_card():
@@ -83,7 +83,7 @@ def large_card():
     new = group(sprite(phrase('NEW!', 62, ROSE)).loops(scale=swing(1, 1.1, .9)), pos=(1.85, 3.1), rotation=-12).moves(
         scale=keys((.25, 0), (.4, 1.3, 'quadOut'), (.52, 1)))
     return on_canvas(sprite(GLOW, color='#bfb0ff', scale=(11, 14), order=-9), flash(THIN_RING, WHITE, 6, lasts=.6, order=-1), card, new,
-                     twinkles(6, 7.6, 7), name='PopedDummyCard', length=.6)
+                     twinkles(6, 7.6, 7), name='PopedDummyCard')
 
 
 def color_wheel():
@@ -121,7 +121,7 @@ def rarity_show(rare):
         before += [particles(PAPER_BIT, rate=3, loop=True, life=5, speed=(2.2, 3), direction=(255, 285), area=(7, .2), pos=(0, 7), width=(.14, .22), turn=(0, 360),
                              spin=(-300, 300), colors=tint, covering=True) for tint in SPECTRUM]
     opening = group(*behind).moves(scale=keys((0, .2), (.4, 1, 'cubicOut')))
-    return group(on_canvas(painted(opening, order=-5), *before, name='Show', length=1.6))
+    return group(on_canvas(painted(opening, order=-5), *before, name='Show'))
 
 
 @bundled
