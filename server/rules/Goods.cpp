@@ -32,10 +32,8 @@ Ref<S_ITEM> itemOfGood(Definitions& tables, const Good& good) {
     return {};
 }
 
-Ref<P_STOCK> findStock(Player& player, int type, int id) {
-    for (auto& stock : player.rows<P_STOCK>())
-        if (stock->TYPE == type && stock->ID == idOfGood(type, id)) return stock;
-    return {};
+bool hasExpired(Player& player, const P_STOCK& stock) {
+    return !stock.END_DATE.empty() && !Calendar::within(player.game.now(), "", stock.END_DATE);
 }
 
 int32_t* purseOf(U_STATUS& status, int type) {
@@ -49,12 +47,16 @@ int32_t* purseOf(U_STATUS& status, int type) {
     }
 }
 
+/// Where more of it is added.
 int32_t& counterOf(Player& player, const Good& good) {
     if (int32_t* purse = purseOf(player.status, good.type)) return *purse;
-    if (auto stock = findStock(player, good.type, good.id)) return stock->COUNT;
+    const auto item = good.type >= Good::firstItem ? itemOfGood(player.tables(), good) : nullptr;
+    const auto lasts = item ? TimeSpan::parse(item->LASTS) : std::nullopt;
+    if (const auto stocks = Goods::stocks(player, good.type, good.id); !lasts && !stocks.empty()) return stocks.back()->COUNT;
     P_STOCK& stock = *player.add<P_STOCK>();
     stock.TYPE = good.type;
     stock.ID = idOfGood(good.type, good.id);
+    if (lasts) stock.START_DATE = player.game.now().text(), stock.END_DATE = (player.game.now() + *lasts).text();
     return stock.COUNT;
 }
 
@@ -87,10 +89,15 @@ void takeGood(Player& player, const Good& good) {
         for (int i = 0; i < good.count; ++i) good.type == Good::card ? Cards::remove(player, spare[i]) : Costumes::remove(player, spare[i]);
         return;
     }
-    int32_t& counter = counterOf(player, good);
-    const int taken = std::min(counter, good.count);
-    counter -= taken;
-    if (good.type == Good::coin) player.status.PURCHASE_STONE -= good.count - taken;
+    int left = good.count;
+    const auto takeFrom = [&left](int32_t& counter) {
+        const int taken = std::min(counter, left);
+        counter -= taken, left -= taken;
+    };
+    if (int32_t* purse = purseOf(player.status, good.type)) takeFrom(*purse);
+    if (good.type == Good::coin) takeFrom(player.status.PURCHASE_STONE);
+    for (auto& stock : Goods::stocks(player, good.type, good.id)) takeFrom(stock->COUNT);
+    std::erase_if(player.rows<P_STOCK>(), [](auto& stock) { return stock->COUNT == 0; });
 }
 
 /// Every item, also those he has none of: clients take over only rows that they know.
@@ -206,8 +213,20 @@ int owned(Player& player, int type, int id) {
     if (type == Good::card || type == Good::costume) return int(spareOf(player, type, id).size());
     if (type == Good::coin) return player.status.FREE_STONE + player.status.PURCHASE_STONE;
     if (const int32_t* purse = purseOf(player.status, type)) return *purse;
-    const auto stock = findStock(player, type, id);
-    return stock ? stock->COUNT : 0;
+    int64_t count = 0;
+    for (auto& stock : stocks(player, type, id)) count += stock->COUNT;
+    return int(std::min<int64_t>(count, mostOfAnything));
+}
+
+ListOf<P_STOCK> stocks(Player& player, int type, int id) {
+    ListOf<P_STOCK> rows;
+    for (auto& stock : player.rows<P_STOCK>())
+        if (stock->TYPE == type && stock->ID == idOfGood(type, id) && !hasExpired(player, *stock)) rows.push_back(stock);
+    return rows;
+}
+
+bool dropExpired(Player& player, int type) {
+    return std::erase_if(player.rows<P_STOCK>(), [&](auto& stock) { return stock->TYPE == type && hasExpired(player, *stock); }) > 0;
 }
 
 bool pay(Player& player, const List& price) {

@@ -23,13 +23,16 @@ struct S_ITEM : Record<S_ITEM, L_ITEM_LIST> {
     TXT(DESCRIPTION, "");  // these three of materials
     INT(MATERIAL_TYPE, 0);
     INT(RANK, 1);
+    TXT(LASTS, "");  // of an item that expires: a span such as "30d", from when it is given
 };
 
-/// How many a player has of something that is only counted.
+/// How many a player has of something that is only counted. What expires has a row for each time that he got some.
 struct P_STOCK : Record<P_STOCK> {
     INT(TYPE, 0);
     INT(ID, 0);
     INT(COUNT, 0);
+    TXT(START_DATE, "");
+    TXT(END_DATE, "");
 };
 
 /// What waits in the present box.
@@ -63,6 +66,10 @@ bool fits(Player& player, const Good& good);
 
 /// How many he could pay. Coins are the free and the paid ones; cards and costumes in use or marked as favourites don't count.
 int owned(Player& player, int type, int id = 0);
+/// The rows of what he has of it and has not expired, the oldest first.
+ListOf<P_STOCK> stocks(Player& player, int type, int id = 0);
+/// Forgets those that have expired. False if there were none.
+bool dropExpired(Player& player, int type);
 /// Takes all of it, or nothing and gives false. Free coins go first, and of equal cards and costumes the least grown.
 [[nodiscard]] bool pay(Player& player, const List& price);
 [[nodiscard]] inline bool pay(Player& player, const Good& price) { return pay(player, List{price}); }
