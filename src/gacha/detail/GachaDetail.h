@@ -23,7 +23,7 @@ public:
 
     GachaTimesType gachaTimesType = GachaTimesType::None;  // of the latest draw
 
-    /// Every button of the banners and of the question comes here, and is told by its name.
+    /// Every button of the banners comes here, and is told by its name.
     void _onClick(Object* go);
     OPERATION(_onClick);
     /// Opens the question, unless a window is there.
@@ -33,8 +33,6 @@ public:
     OPERATION(OnBackButtonClick);
     void OnChangeValue();  // of the scroll bar
     OPERATION(OnChangeValue);
-    void resetSpecialGachaSheet(Object* go);
-    OPERATION(resetSpecialGachaSheet);
 
     Ref<RewardDialog> CreateRewardDialogLarge(const Ref<ListOf<L_REWARD>>& lRewardList);
     void RemoveUpdateFever();
@@ -96,6 +94,7 @@ private:
     void openSheetWindow(const Object& button);
     void _onGetSpecialGachaListAPIAll(bool bConnect);
     void _onGetSpecialGachaListAPISheetCount(bool bConnect);
+    void resetSpecialGachaSheet(const Object& button);
     void skipSheet();
     static GachaTimesType sideOfMenu();
     static int sheetIdOf(const L_GACHA_LIST& gacha);  // 0: it has none

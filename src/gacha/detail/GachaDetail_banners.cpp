@@ -7,6 +7,7 @@
 #include "engine/assets/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "gacha/GachaScreens.h"
 #include "gacha/detail/GachaDetail.h"
@@ -63,6 +64,8 @@ void GachaDetail::ShowGachaBannerAndButtons(const L_GACHA_LIST& gacha) {
     nGachaType = kindOf(gacha);
     currentGachaEventObj = instantiate(Text(GachaScreens::prefabs) + "GachaBanner", child("Scroll View/Content"));
     currentGachaEventObj->setName(toText(nGachaId));
+    for (auto& button : currentGachaEventObj->getBelow<Button>(true))
+        if (Object* go = &button->object(); go->name() != "GachaInfo") button->onClick.add(bind(this, [this, go] { _onClick(go); }));
     BannerSpriteLoad(gacha);
 }
 

@@ -23,6 +23,7 @@ void GachaDetail::_onClick(Object* go) {
     home().playSe_Button(true);
     if (name.ends_with("GachaButton")) return onDrawButton(*go);
     if (name.ends_with("SheetDetailButton")) return openSheetWindow(*go);
+    if (name == "ResetButton") return resetSpecialGachaSheet(*go);
     if (name == "GachaDetailButton") return showRates(toText(nGachaId));
     if (name != "GachaDetail") return;
     nGachaId = readInt(go->parent()->name()).value_or(0);

@@ -75,12 +75,10 @@ void GachaDetail::chooseSheet(const Object& button, GachaTimesType side) {
     gachaSheetButtonType = side;
 }
 
-void GachaDetail::resetSpecialGachaSheet(Object* go) {
+void GachaDetail::resetSpecialGachaSheet(const Object& button) {
     using namespace ZT_WindowMng;
     using ZT_CommonText::Get;
-    if (!canTap() || isExec) return;
-    home().playSe_Button(true);
-    chooseSheet(*go, sideOfMenu());
+    chooseSheet(button, sideOfMenu());
     _createErrorDialog("Reset_SpecialGachaSheet", Get("ConfirmSheetSkip_DialogTitle"), Get("ConfirmSheetSkip_DialogText"), TWO,
                        {{KEY_L_BTN, Get("No")}, {KEY_R_BTN, Get("Yes")}});
 }
