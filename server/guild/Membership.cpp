@@ -36,6 +36,11 @@ std::vector<int> listedMembers(const S_GUILD& guild) {
     return ids;
 }
 
+/// Of an application or an offer.
+bool isOlder(Game& game, const W_GUILD_SEAT& seat, int days) {
+    return seat.SUBSCRIBE_STATE != int(Membership::State::SUBSCRIDE) && seat.INS_DATE < game.now().addDays(-days).text();
+}
+
 int powerOf(Game& game, int userId) {
     if (Player* account = game.player(userId)) return account->currentStatus().TOTAL_POWER;
     const auto neighbour = Neighbours::read(game, userId);
@@ -154,7 +159,7 @@ void dissolve(const GuildHall& guild) {
 }
 
 void offer(const GuildHall& guild, int userId, State state, const DateTime& when) {
-    std::erase_if(guild.seats(), [&](auto& seat) { return isExpired(guild.game, *seat); });
+    std::erase_if(guild.seats(), [&](auto& seat) { return isOlder(guild.game, *seat, 2 * daysOfAnOffer); });  // nobody asks after these
     addSeat(guild, userId, state, when);
     if (Player* account = guild.game.player(userId)) account->row(&P_GUILD_TIE::GUILD_ID, guild.id());
 }
@@ -165,9 +170,7 @@ void drop(const GuildHall& guild, int userId) {
         std::erase_if(account->rows<P_GUILD_TIE>(), [&](auto& tie) { return tie->GUILD_ID == guild.id(); });
 }
 
-bool isExpired(Game& game, const W_GUILD_SEAT& seat) {
-    return seat.SUBSCRIBE_STATE != int(State::SUBSCRIDE) && seat.INS_DATE < game.now().addDays(-daysOfAnOffer).text();
-}
+bool isExpired(Game& game, const W_GUILD_SEAT& seat) { return isOlder(game, seat, daysOfAnOffer); }
 
 std::vector<GuildHall> tiesOf(Player& player, State state) {
     std::vector<GuildHall> guilds;

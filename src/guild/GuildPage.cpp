@@ -53,7 +53,9 @@ void GuildPage::reportRefusal() {
 
 void GuildPage::tell(const Text& window, const Text& message) {
     using namespace ZT_WindowMng;
-    addCommonNoTitlePrefab(CHANGE, window, withClickSounds({{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}, {KEY_MESSAGE, message}}), ONE, windowButtons());
+    WinParams params{{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}, {KEY_MESSAGE, message}};
+    if (isDrawWindow()) params.set(KEY_ENABLE_ESCAPE, "0");  // the back key would bring back the question that has been answered
+    addCommonNoTitlePrefab(CHANGE, window, withClickSounds(params), ONE, windowButtons());
 }
 
 void GuildPage::confirm(const Text& window, const char* message, const Text& name) {
