@@ -32,8 +32,12 @@ int GuildHall::leaderId() const {
     return leader ? leader->USER_ID : 0;
 }
 
-bool GuildHall::isFull() const { return memberIds().size() >= ZT_GuildDef::LENGTH_MEMBER_MAX; }
-bool GuildHall::isLocked() const { return game.now().text() < head.LOCKED_UNTIL; }
+bool GuildHall::isFull() const {
+    return memberIds().size() >= ZT_GuildDef::LENGTH_MEMBER_MAX;
+}
+bool GuildHall::isLocked() const {
+    return game.now().text() < head.LOCKED_UNTIL;
+}
 
 void GuildHall::announce(const Text& text, std::optional<DateTime> when) const {
     write(0, ZT_GuildDef::E_CHAT_TYPE::SYSTEM, text, when.value_or(game.now()));

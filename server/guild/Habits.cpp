@@ -8,8 +8,8 @@
 /// Something that a neighbour may say in a chat.
 struct S_GUILD_TALK : Record<S_GUILD_TALK> {
     TXT(CUE, "");
-    TXT(HEARD, "");  // words parted by blanks: it answers lines with one of them, and no others
-    TXT(TEXT, "");   // {0} is the name of whom it is said to
+    TXT(HEARD, "");    // words parted by blanks: it answers lines with one of them, and no others
+    TXT(TEXT, "");     // {0} is the name of whom it is said to
     INT(STAMP_ID, 0);  // in the place of a text
 };
 
@@ -28,7 +28,9 @@ using Membership::State;
 constexpr int daysRemembered = 3;  // what they would have done before is left out
 constexpr int minute = 60, hour = 60 * minute;
 
-Chance chanceAt(const GuildHall& guild, const DateTime& when, int userId) { return Chance({guild.game.seed(), guild.id(), when.toUnix(), userId}); }
+Chance chanceAt(const GuildHall& guild, const DateTime& when, int userId) {
+    return Chance({guild.game.seed(), guild.id(), when.toUnix(), userId});
+}
 
 /// For some moment between so many seconds after another.
 W_GUILD_PLAN& plan(const GuildHall& guild, const char* deed, int userId, const DateTime& after, int soonest, int latest) {
@@ -48,7 +50,8 @@ void planDay(const GuildHall& guild, const DateTime& midnight) {
     };
     Chance chance = chanceAt(guild, midnight, 0);
     for (auto [cue, from, to] : {Hours{"morning", 6, 9}, {"noon", 12, 15}, {"evening", 18, 20}, {"night", 21, 23}})
-        if (chance.percent(percentOfTalk[std::clamp(guild.head.POLICY, 0, 2)])) plan(guild, cue, 0, midnight, from * hour, to * hour);
+        if (chance.percent(percentOfTalk[std::clamp(guild.head.POLICY, 0, 2)]))
+            plan(guild, cue, 0, midnight, from * hour, to * hour);
     if (chance.percent(percentOfApplicants)) plan(guild, "apply", 0, midnight, 8 * hour, 22 * hour);
 }
 
@@ -56,8 +59,10 @@ void planDay(const GuildHall& guild, const DateTime& midnight) {
 ListOf<S_GUILD_TALK> fittingTalk(Game& game, const W_GUILD_PLAN& due) {
     ListOf<S_GUILD_TALK> apt, general;
     for (auto& talk : game.tables().all(&S_GUILD_TALK::CUE, due.DEED)) {
-        if (talk->HEARD.empty()) general.push_back(talk);
-        else if (std::ranges::any_of(split(talk->HEARD, " "), [&](auto& word) { return due.HEARD.find(word) != Text::npos; })) apt.push_back(talk);
+        if (talk->HEARD.empty())
+            general.push_back(talk);
+        else if (std::ranges::any_of(split(talk->HEARD, " "), [&](auto& word) { return due.HEARD.find(word) != Text::npos; }))
+            apt.push_back(talk);
     }
     return apt.empty() ? general : apt;
 }
@@ -82,9 +87,12 @@ void decide(const GuildHall& guild, int userId, const DateTime& when) {
     Player* applicant = guild.game.player(userId);
     const auto known = guild.game.tables().find(&S_GUILD::ID, guild.id());
     if (!applicant || !known || !guild.holds(userId, State::APPLYING)) return;
-    const bool hasRoom = Membership::obstacle(guild, userId, when) == Result::SUCCESS, isWanted = applicant->status.LV >= known->LEAST_LV;
-    if (hasRoom && isWanted) Membership::admit(guild, userId, when);
-    else Membership::drop(guild, userId);
+    const bool hasRoom = Membership::obstacle(guild, userId, when) == Result::SUCCESS,
+               isWanted = applicant->status.LV >= known->LEAST_LV;
+    if (hasRoom && isWanted)
+        Membership::admit(guild, userId, when);
+    else
+        Membership::drop(guild, userId);
     Membership::notify(guild.game, userId, !isWanted ? Result::DESMISSAL : hasRoom ? Result::WELCOME_GUILD : Result::OVER_MEMBER);
 }
 
@@ -92,7 +100,8 @@ void decide(const GuildHall& guild, int userId, const DateTime& when) {
 void consider(const GuildHall& guild, int userId, const DateTime& when) {
     const auto neighbour = guild.game.tables().find(&S_NEIGHBOUR::USER_ID, userId);
     if (!neighbour || !guild.holds(userId, State::SCOUT)) return;
-    if (neighbour->MANNER != "shy" && Membership::obstacle(guild, userId, when) == Result::SUCCESS) return Membership::admit(guild, userId, when);
+    if (neighbour->MANNER != "shy" && Membership::obstacle(guild, userId, when) == Result::SUCCESS)
+        return Membership::admit(guild, userId, when);
     Membership::drop(guild, userId);
 }
 
@@ -105,7 +114,9 @@ void knock(const GuildHall& guild, const DateTime& when) {
     });
     if (!leader || guild.isFull() || guild.neighbourIds().size() >= mostNeighbours || waiting >= mostWaiting) return;
     ListOf<S_NEIGHBOUR> free = Neighbours::byNearness(*leader);
-    std::erase_if(free, [&](auto& one) { return one->MANNER == "shy" || guild.seat(one->USER_ID) || Guilds::idOf(guild.game, one->USER_ID); });
+    std::erase_if(free, [&](auto& one) {
+        return one->MANNER == "shy" || guild.seat(one->USER_ID) || Guilds::idOf(guild.game, one->USER_ID);
+    });
     if (free.empty()) return;
     const int userId = free[chanceAt(guild, when, 0).below(int(std::min(free.size(), choices)))]->USER_ID;
     if (guild.head.SUBSCRIPTION == int(ZT_GuildDef::E_GUILD_SUBSCRIPTION::AUTO)) return Membership::admit(guild, userId, when);
@@ -129,7 +140,8 @@ void scoutOnSomeDays(Player& player) {
         Chance chance({player.game.seed(), player.id(), day, percentOfDays});
         ListOf<S_GUILD> keen = player.tables().all<S_GUILD>();
         std::erase_if(keen, [&](auto& one) { return one->LEAST_LV > player.status.LV; });
-        if (keen.empty() || !chance.percent(percentOfDays) || Membership::tiesOf(player, State::SCOUT).size() >= mostOffers) continue;
+        if (keen.empty() || !chance.percent(percentOfDays) || Membership::tiesOf(player, State::SCOUT).size() >= mostOffers)
+            continue;
         const GuildHall guild = *Membership::open(player.game, keen[chance.below(int(keen.size()))]->ID);
         if (!guild.seat(player.id()) && !guild.isFull())
             Membership::offer(guild, player.id(), State::SCOUT, player.game.now().date().addDays(day - today));
@@ -141,7 +153,8 @@ namespace GuildHabits {
 void catchUp(const GuildHall& guild) {
     const DateTime now = guild.game.now();
     const int today = Calendar::day(now);
-    for (int day = std::max(guild.head.PLANNED_DAY, today - daysRemembered) + 1; day <= today; ++day) planDay(guild, now.date().addDays(day - today));
+    for (int day = std::max(guild.head.PLANNED_DAY, today - daysRemembered) + 1; day <= today; ++day)
+        planDay(guild, now.date().addDays(day - today));
     guild.head.PLANNED_DAY = std::max(guild.head.PLANNED_DAY, today);
 
     ListOf<W_GUILD_PLAN>& plans = guild.tables.rows<W_GUILD_PLAN>();
@@ -153,7 +166,9 @@ void catchUp(const GuildHall& guild) {
         carryOut(guild, *due);
     }
     // A neighbour who has knocked at several doors stays where he was let in first.
-    std::erase_if(guild.seats(), [&](auto& seat) { return seat->SUBSCRIBE_STATE != int(State::SUBSCRIDE) && Guilds::idOf(guild.game, seat->USER_ID); });
+    std::erase_if(guild.seats(), [&](auto& seat) {
+        return seat->SUBSCRIBE_STATE != int(State::SUBSCRIDE) && Guilds::idOf(guild.game, seat->USER_ID);
+    });
 }
 
 void catchUp(Player& player) {
@@ -166,8 +181,12 @@ void onFounded(const GuildHall& guild) {
     plan(guild, "apply", 0, guild.game.now(), 3 * minute, 10 * minute);
 }
 
-void onApplied(const GuildHall& guild, int userId) { plan(guild, "decide", userId, guild.game.now(), 2 * minute, 10 * minute); }
-void onScouted(const GuildHall& guild, int userId) { plan(guild, "consider", userId, guild.game.now(), 2 * minute, 20 * minute); }
+void onApplied(const GuildHall& guild, int userId) {
+    plan(guild, "decide", userId, guild.game.now(), 2 * minute, 10 * minute);
+}
+void onScouted(const GuildHall& guild, int userId) {
+    plan(guild, "consider", userId, guild.game.now(), 2 * minute, 20 * minute);
+}
 
 void onJoined(const GuildHall& guild, int userId, const DateTime& when) {
     plan(guild, "hello", userId, when, 10, 30);
@@ -177,8 +196,11 @@ void onJoined(const GuildHall& guild, int userId, const DateTime& when) {
 
 /// Several lines in a row get one answer, to the last of them.
 void onSaid(const GuildHall& guild, int userId, const Text& words) {
-    std::erase_if(guild.tables.rows<W_GUILD_PLAN>(), [userId](auto& one) { return one->DEED == "answer" && one->USER_ID == userId; });
-    if (words.empty()) plan(guild, "answer", userId, guild.game.now(), 15, minute).HEARD = "スタンプ";
-    else plan(guild, "answer", userId, guild.game.now(), 20, 2 * minute).HEARD = words;
+    std::erase_if(guild.tables.rows<W_GUILD_PLAN>(),
+                  [userId](auto& one) { return one->DEED == "answer" && one->USER_ID == userId; });
+    if (words.empty())
+        plan(guild, "answer", userId, guild.game.now(), 15, minute).HEARD = "スタンプ";
+    else
+        plan(guild, "answer", userId, guild.game.now(), 20, 2 * minute).HEARD = words;
 }
 }  // namespace GuildHabits

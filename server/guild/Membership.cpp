@@ -26,9 +26,15 @@ constexpr TimeSpan waitAfterLeaving{60 * 60 * 1000};
 constexpr int daysOfAnOffer = 7;
 constexpr size_t youngGuildsKept = 6;
 
-Holdings& guildRegister(Game& game) { return game.shared("guilds"); }
-Holdings& guildTables(Game& game, int guildId) { return game.shared("guild/" + toText(guildId)); }
-ListOf<W_GUILD_LINK>& linksOfName(Game& game, const Text& name) { return game.shared("guildname/" + lower(name)).rows<W_GUILD_LINK>(); }
+Holdings& guildRegister(Game& game) {
+    return game.shared("guilds");
+}
+Holdings& guildTables(Game& game, int guildId) {
+    return game.shared("guild/" + toText(guildId));
+}
+ListOf<W_GUILD_LINK>& linksOfName(Game& game, const Text& name) {
+    return game.shared("guildname/" + lower(name)).rows<W_GUILD_LINK>();
+}
 
 std::vector<int> listedMembers(const S_GUILD& guild) {
     std::vector<int> ids;
@@ -66,7 +72,8 @@ void followTable(const GuildHall& guild, const S_GUILD& known) {
     if (rank) guild.head.RANK = rank;  // the row tells only the one that it begins with
     const std::vector<int> ids = listedMembers(known);
     for (int userId : ids)
-        if (!guild.seat(userId)) addSeat(guild, userId, Membership::State::SUBSCRIDE, guild.game.now()).POSITION = userId == ids.front();
+        if (!guild.seat(userId))
+            addSeat(guild, userId, Membership::State::SUBSCRIDE, guild.game.now()).POSITION = userId == ids.front();
 }
 
 void noteGuild(Game& game, int userId, int guildId) {
@@ -159,7 +166,8 @@ void dissolve(const GuildHall& guild) {
 }
 
 void offer(const GuildHall& guild, int userId, State state, const DateTime& when) {
-    std::erase_if(guild.seats(), [&](auto& seat) { return isOlder(guild.game, *seat, 2 * daysOfAnOffer); });  // nobody asks after these
+    std::erase_if(guild.seats(),
+                  [&](auto& seat) { return isOlder(guild.game, *seat, 2 * daysOfAnOffer); });  // nobody asks after these
     addSeat(guild, userId, state, when);
     if (Player* account = guild.game.player(userId)) account->row(&P_GUILD_TIE::GUILD_ID, guild.id());
 }
@@ -170,7 +178,9 @@ void drop(const GuildHall& guild, int userId) {
         std::erase_if(account->rows<P_GUILD_TIE>(), [&](auto& tie) { return tie->GUILD_ID == guild.id(); });
 }
 
-bool isExpired(Game& game, const W_GUILD_SEAT& seat) { return isOlder(game, seat, daysOfAnOffer); }
+bool isExpired(Game& game, const W_GUILD_SEAT& seat) {
+    return isOlder(game, seat, daysOfAnOffer);
+}
 
 std::vector<GuildHall> tiesOf(Player& player, State state) {
     std::vector<GuildHall> guilds;
@@ -213,7 +223,9 @@ void notify(Game& game, int userId, Result notice) {
     if (Player* account = game.player(userId)) account->one<P_GUILD>().NOTICE = int(notice);
 }
 
-bool isNeighbour(Game& game, int userId) { return bool(game.tables().find(&S_NEIGHBOUR::USER_ID, userId)); }
+bool isNeighbour(Game& game, int userId) {
+    return bool(game.tables().find(&S_NEIGHBOUR::USER_ID, userId));
+}
 
 Text userName(Game& game, int userId) {
     if (const auto neighbour = game.tables().find(&S_NEIGHBOUR::USER_ID, userId)) return neighbour->USER_NAME;

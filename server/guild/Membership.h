@@ -19,7 +19,7 @@ struct P_GUILD : Record<P_GUILD> {
     INT(GUILD_ID, 0);
     INT(NOTICE, 0);  // the code of what others have decided about him, until he has heard of it
     INT(READ_CHAT_ID, 0);
-    TXT(LEFT_DATE, "");  // when he has last left or dissolved one
+    TXT(LEFT_DATE, "");   // when he has last left or dissolved one
     INT(SCOUTED_DAY, 0);  // the latest one on which the neighbours have thought of him
 };
 

@@ -37,7 +37,8 @@ ListOf<L_GUILD_MEMBER> describeSeats(const GuildHall& guild, Player& viewer) {
     ListOf<L_GUILD_MEMBER> rows;
     for (auto& seat : guild.seats()) {
         const bool isSeen = seat->SUBSCRIBE_STATE == int(State::SUBSCRIDE) || viewer.id() == guild.leaderId();
-        const auto other = isSeen && !Membership::isExpired(guild.game, *seat) ? Friends::describe(viewer, seat->USER_ID) : Ref<L_FRIEND>();
+        const auto other =
+            isSeen && !Membership::isExpired(guild.game, *seat) ? Friends::describe(viewer, seat->USER_ID) : Ref<L_FRIEND>();
         if (!other) continue;
         L_GUILD_MEMBER& row = *rows.emplace_back(joined<L_GUILD_MEMBER>(*other, *seat));
         row.USER_NAME = other->FRIEND_NAME;
@@ -62,7 +63,8 @@ std::vector<GuildHall> guildsOnOffer(Player& player) {
     std::vector<int> ids = Membership::youngGuildIds(player.game);
     ListOf<S_GUILD> known = player.tables().all<S_GUILD>();
     const int level = player.status.LV;
-    std::ranges::stable_sort(known, {}, [level](auto& one) { return std::pair(one->LEAST_LV > level, std::abs(level - one->LEAST_LV)); });
+    std::ranges::stable_sort(known, {},
+                             [level](auto& one) { return std::pair(one->LEAST_LV > level, std::abs(level - one->LEAST_LV)); });
     for (auto& one : known) ids.push_back(one->ID);
     std::vector<GuildHall> guilds;
     for (int id : ids)
@@ -70,7 +72,9 @@ std::vector<GuildHall> guildsOnOffer(Player& player) {
     return guilds;
 }
 
-void tellOutcome(Request& request, Result result) { request.reply.setResult("GUILD_CODE", int(result)); }
+void tellOutcome(Request& request, Result result) {
+    request.reply.setResult("GUILD_CODE", int(result));
+}
 
 /// What others have decided about him; he hears it once.
 Result takeNotice(Player& player, Result otherwise) {
@@ -91,7 +95,8 @@ void withStanding(Request& request) {
 /// On one line, and without blanks around it.
 Text typedLine(Request& request, std::string_view name) {
     Text text = request.text(name);
-    std::ranges::replace_if(text, [](unsigned char letter) { return letter < ' '; }, ' ');
+    std::ranges::replace_if(
+        text, [](unsigned char letter) { return letter < ' '; }, ' ');
     return trimmed(text);
 }
 
@@ -111,7 +116,8 @@ int chosen(Request& request, std::string_view name, const auto& labels) {
 
 Result lookIn(Request& request) {
     const bool isMember = Guilds::of(request.player).has_value();
-    request.reply.setRows("L_GUILD_RECOMMEND", isMember ? ListOf<L_GUILD>() : describeGuilds(guildsOnOffer(request.player), request.player));
+    request.reply.setRows("L_GUILD_RECOMMEND",
+                          isMember ? ListOf<L_GUILD>() : describeGuilds(guildsOnOffer(request.player), request.player));
     return takeNotice(request.player, Result::SUCCESS);
 }
 
@@ -135,7 +141,8 @@ Result searchGuild(Request& request) {
                 guild.head.SUBSCRIPTION == request.whole("CONDITION_TYPE"))
                 found.push_back(guild);
     request.reply.setRows("L_GUILD_SEARCH", describeGuilds(found, player));
-    request.reply.setRows("L_GUILD_MEMBER_SEARCH", found.empty() ? ListOf<L_GUILD_MEMBER>() : describeSeats(found.front(), player));
+    request.reply.setRows("L_GUILD_MEMBER_SEARCH",
+                          found.empty() ? ListOf<L_GUILD_MEMBER>() : describeSeats(found.front(), player));
     return Guilds::of(player) ? Result::WELCOME_GUILD : Result::SUCCESS;
 }
 
@@ -143,7 +150,8 @@ Result createGuild(Request& request) {
     using namespace ZT_GuildDef;
     Player& player = request.player;
     const Text name = typedLine(request, "GUILD_NAME"), comment = typedLine(request, "COMMENT");
-    const int policy = chosen(request, "POLICY", LABEL_POLICY), subscription = chosen(request, "CONDITION_TYPE", LABEL_SUBSCRIPTION);
+    const int policy = chosen(request, "POLICY", LABEL_POLICY),
+              subscription = chosen(request, "CONDITION_TYPE", LABEL_SUBSCRIPTION);
     if (Guilds::of(player)) return Result::WELCOME_GUILD;
     for (Result verdict : {judgeWords(name, LENGTH_GUILD_NAME_MAX), judgeWords(comment, LENGTH_COMMENT_MAX)})
         if (verdict != Result::SUCCESS) return verdict;
@@ -161,7 +169,8 @@ Result applyToGuild(Request& request) {
     if (!guild) return Result::DISSOLVED;
     if (!Membership::tiesOf(player, State::APPLYING).empty()) return Result::APPLYING;
     if (const Result obstacle = Membership::obstacle(*guild, player.id(), now); obstacle != Result::SUCCESS) return obstacle;
-    const bool isInvited = guild->holds(player.id(), State::SCOUT) && !Membership::isExpired(request.game, *guild->seat(player.id()));
+    const bool isInvited =
+        guild->holds(player.id(), State::SCOUT) && !Membership::isExpired(request.game, *guild->seat(player.id()));
     if (isInvited || guild->head.SUBSCRIPTION == int(ZT_GuildDef::E_GUILD_SUBSCRIPTION::AUTO))
         return Membership::admit(*guild, player.id(), now), Result::WELCOME_GUILD;
     Membership::offer(*guild, player.id(), State::APPLYING, now);
@@ -221,7 +230,8 @@ Result approveApplicant(Request& request) {
     const int userId = request.whole("APPLY_USER_ID"), his = Guilds::idOf(request.game, userId);
     if (!guild.holds(userId, State::APPLYING)) return his && his != guild.id() ? Result::OTHER_GUILD : Result::CANCEL_APPLYING;
     if (Membership::isExpired(request.game, *guild.seat(userId))) return Membership::drop(guild, userId), Result::REQUEST_TIMEOUT;
-    if (const Result obstacle = Membership::obstacle(guild, userId, request.game.now()); obstacle != Result::SUCCESS) return obstacle;
+    if (const Result obstacle = Membership::obstacle(guild, userId, request.game.now()); obstacle != Result::SUCCESS)
+        return obstacle;
     Membership::admit(guild, userId, request.game.now());
     Membership::notify(request.game, userId, Result::WELCOME_GUILD);
     return Result::SUCCESS;
@@ -256,7 +266,8 @@ Result scoutFriend(Request& request) {
 Result cancelScout(Request& request) {
     const GuildHall guild = ledGuild(request);
     const int userId = request.whole("SCOUT_USER_ID");
-    if (const int his = Guilds::idOf(request.game, userId)) return his == guild.id() ? Result::APPROVED_SCOUT : Result::OTHER_GUILD;
+    if (const int his = Guilds::idOf(request.game, userId))
+        return his == guild.id() ? Result::APPROVED_SCOUT : Result::OTHER_GUILD;
     if (!guild.holds(userId, State::SCOUT)) return Result::DESMISSAL_SCOUT;
     Membership::drop(guild, userId);
     return Result::SUCCESS;
@@ -328,11 +339,14 @@ void sendChat(Request& request) {
     if (!guild) return tellOutcome(request, takeNotice(player, Result::EXPULSION));
     const bool isStamp = !request.parameters["STAMP_ID"].isNone();
     const Text words = isStamp ? Text("") : typedLine(request, "COMMENT");
-    if (isStamp) require(bool(stampsOf(player).find(&L_CHAT_STAMP::STAMP_ID, request.whole("STAMP_ID"))));
-    else if (const Result verdict = judgeWords(words, ZT_GuildDef::LENGTH_COMMENT_MAX); verdict != Result::SUCCESS) return tellOutcome(request, verdict);
+    if (isStamp)
+        require(bool(stampsOf(player).find(&L_CHAT_STAMP::STAMP_ID, request.whole("STAMP_ID"))));
+    else if (const Result verdict = judgeWords(words, ZT_GuildDef::LENGTH_COMMENT_MAX); verdict != Result::SUCCESS)
+        return tellOutcome(request, verdict);
     if (isFlooding(*guild, player.id())) return tellOutcome(request, Result::CHAT_PENALTY_TIME);
 
-    guild->write(player.id(), isStamp ? Type::STAMP : Type::MESSAGE, isStamp ? toText(request.whole("STAMP_ID")) : words, request.game.now());
+    guild->write(player.id(), isStamp ? Type::STAMP : Type::MESSAGE, isStamp ? toText(request.whole("STAMP_ID")) : words,
+                 request.game.now());
     Deeds::count(player, isStamp ? "guild.chat.stamp" : "guild.chat.words");
     GuildHabits::onSaid(*guild, player.id(), words);
     sendNewLines(request, *guild);
@@ -376,8 +390,10 @@ void prepareSeats(Player& player, const Text& ids) {
     for (const Text& word : split(ids, " ")) {
         const int userId = readInt(word).value_or(0);
         if (!guild || Membership::obstacle(*guild, userId, player.game.now()) != Result::SUCCESS) continue;
-        if (state == State::SUBSCRIDE) Membership::admit(*guild, userId, player.game.now());
-        else Membership::offer(*guild, userId, state, player.game.now());
+        if (state == State::SUBSCRIDE)
+            Membership::admit(*guild, userId, player.game.now());
+        else
+            Membership::offer(*guild, userId, state, player.game.now());
     }
 }
 
@@ -388,7 +404,8 @@ void prepareOffers(Player& player, const Text& ids) {
 }
 
 void prepareLock(Player& player, const Text& span) {
-    if (const auto guild = Guilds::of(player)) guild->head.LOCKED_UNTIL = (player.game.now() + TimeSpan::parse(span).value_or(TimeSpan())).text();
+    if (const auto guild = Guilds::of(player))
+        guild->head.LOCKED_UNTIL = (player.game.now() + TimeSpan::parse(span).value_or(TimeSpan())).text();
 }
 
 /// He is sent away from his guild.

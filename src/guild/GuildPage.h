@@ -4,7 +4,8 @@
 #include "home/PageBase.h"
 #include "ui/windows/ZT_WindowMng.h"
 
-/// Base of the guild pages. They tell their buttons and their windows apart by name, and report each request's outcome in a dialog.
+/// Base of the guild pages. They tell their buttons and their windows apart by name, and report each request's outcome in a
+/// dialog.
 class GuildPage : public PageBase {
     COMPONENT(GuildPage)
 public:

@@ -6,7 +6,9 @@
 
 namespace {
 template <class T>
-Ref<ListOf<T>> rowsOf(const JsonValue& table) { return ZT_Master::convartClass_fromDics<T>(table); }
+Ref<ListOf<T>> rowsOf(const JsonValue& table) {
+    return ZT_Master::convartClass_fromDics<T>(table);
+}
 
 /// None in the place of an empty list.
 template <class T>
@@ -45,7 +47,8 @@ void GuildApi::onReply(const JsonValue& reply) {
     if (steps_ & saved) guild.save();
 }
 
-CreateGuildAPI::CreateGuildAPI(const Text& sGuildName, int nPolicyType, int nConditionType, const Text& sComment, OnSuccess onSuccess)
+CreateGuildAPI::CreateGuildAPI(const Text& sGuildName, int nPolicyType, int nConditionType, const Text& sComment,
+                               OnSuccess onSuccess)
     : GuildApi("CreateGuildAPI", membership | lists | saved, std::move(onSuccess)) {
     addParam("GUILD_NAME", sGuildName);
     addParam("POLICY", nPolicyType);

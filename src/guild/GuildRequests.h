@@ -19,9 +19,11 @@ protected:
         standing = ownGuild | membership | lists,
     };
 
-    GuildApi(Text keyName, int steps, OnSuccess onSuccess) : ZT_ApiBase("/guild", std::move(keyName), std::move(onSuccess)), steps_(steps) {}
+    GuildApi(Text keyName, int steps, OnSuccess onSuccess)
+        : ZT_ApiBase("/guild", std::move(keyName), std::move(onSuccess)), steps_(steps) {}
     /// About one player or guild.
-    GuildApi(Text keyName, std::string_view key, int id, int steps, OnSuccess onSuccess) : GuildApi(std::move(keyName), steps, std::move(onSuccess)) {
+    GuildApi(Text keyName, std::string_view key, int id, int steps, OnSuccess onSuccess)
+        : GuildApi(std::move(keyName), steps, std::move(onSuccess)) {
         addParam(key, id);
     }
     /// What only this request brings.
@@ -47,7 +49,8 @@ public:
 class GetGuildAPI : public GuildApi {
 public:
     explicit GetGuildAPI(OnSuccess onSuccess) : GuildApi("GetGuildAPI", standing | saved, std::move(onSuccess)), bMode(true) {}
-    GetGuildAPI(int nGuildId, OnSuccess onSuccess) : GuildApi("GetGuildAPI", "GUILD_ID", nGuildId, 0, std::move(onSuccess)), bMode(false) {}
+    GetGuildAPI(int nGuildId, OnSuccess onSuccess)
+        : GuildApi("GetGuildAPI", "GUILD_ID", nGuildId, 0, std::move(onSuccess)), bMode(false) {}
 
 private:
     void takeOwn(const JsonValue& reply) override;
@@ -57,7 +60,8 @@ private:
 
 class SearchGuildAPI : public GuildApi {
 public:
-    SearchGuildAPI(int nGuildId, OnSuccess onSuccess) : GuildApi("SearchGuildAPI", "GUILD_ID", nGuildId, standing | saved, std::move(onSuccess)) {}
+    SearchGuildAPI(int nGuildId, OnSuccess onSuccess)
+        : GuildApi("SearchGuildAPI", "GUILD_ID", nGuildId, standing | saved, std::move(onSuccess)) {}
     SearchGuildAPI(const Text& sGuildName, int nPolicyType, int nConditionType, OnSuccess onSuccess);
 
 private:
@@ -152,5 +156,6 @@ public:
 
 class DissolutionGuildAPI : public GuildApi {
 public:
-    explicit DissolutionGuildAPI(OnSuccess onSuccess) : GuildApi("DissolutionGuildAPI", farewell | standing | saved, std::move(onSuccess)) {}
+    explicit DissolutionGuildAPI(OnSuccess onSuccess)
+        : GuildApi("DissolutionGuildAPI", farewell | standing | saved, std::move(onSuccess)) {}
 };

@@ -21,7 +21,9 @@ REGISTER(GuildSkin)
 
 namespace {
 /// Empty for a number that the client does not know.
-Text labelAt(std::span<const char* const> labels, int index) { return index >= 0 && index < std::ssize(labels) ? labels[index] : ""; }
+Text labelAt(std::span<const char* const> labels, int index) {
+    return index >= 0 && index < std::ssize(labels) ? labels[index] : "";
+}
 
 void showPart(const Object& root, std::string_view path, bool isShown) {
     if (const Ref<Object> part = root.child(path)) part->setActive(isShown);
@@ -35,7 +37,9 @@ Ref<Sprite> GuildSkin::sprite(const Text& name) {
     return GX_Sprite::getSprite(atlas, name + ".png");
 }
 
-void GuildSkin::wake() { object().get<Image>()->setSprite(sprite(skin)); }
+void GuildSkin::wake() {
+    object().get<Image>()->setSprite(sprite(skin));
+}
 
 namespace GuildViews {
 void write(const Object& root, std::string_view path, const Text& text) {
@@ -100,7 +104,9 @@ void showEmblem(const Ref<Object>& picture, int iconId) {
     picture->setActive(bool(sprite));
 }
 
-Ref<L_GUILD> asListed(const U_GUILD& own) { return ZT_Master::convartClass_fromDic<L_GUILD>(Json::parse(own.toJson()).root()); }
+Ref<L_GUILD> asListed(const U_GUILD& own) {
+    return ZT_Master::convartClass_fromDic<L_GUILD>(Json::parse(own.toJson()).root());
+}
 
 Members sorted(const Ref<ListOf<L_GUILD_MEMBER>>& all, ZT_GuildDef::E_SUBSCRIPTION_STATE state, int sortType) {
     using enum ZT_GuildDef::E_MEMBER_SORT;

@@ -5,7 +5,8 @@
 
 class Sprite;
 
-/// Gives its object's image a picture of the guilds' atlas, which comes with a bundle: `<image component="GuildSkin" skin="bg_blue"/>`.
+/// Gives its object's image a picture of the guilds' atlas, which comes with a bundle: `<image component="GuildSkin"
+/// skin="bg_blue"/>`.
 class GuildSkin : public Component {
     COMPONENT(GuildSkin)
 public:

@@ -36,6 +36,7 @@ void ZT_Guild::setSortType(int type) {
 }
 
 void ZT_Guild::setChatList(const Ref<ListOf<L_GUILD_CHAT>>& chat) {
+    isChatStored_ = false;
     if (!listChat || !cGuildUser || !cGuildUser->LAST_CHAT_ID) listChat = make<ListOf<L_GUILD_CHAT>>();
     int64_t day = listChat->empty() ? 0 : ZT_Master::convertDateDay(listChat->back()->CHAT_DATE);
     for (auto& message : chat) {
@@ -80,18 +81,21 @@ void ZT_Guild::load() {
     loadFirst(cGuild);
     loadFirst(cGuildUser);
     listChat = ZT_LocalData::loadData<L_GUILD_CHAT>();
+    isChatStored_ = true;
+    if (!listChat) setLastChatId(0);  // a lost log is fetched anew
 }
 
 void ZT_Guild::save() const {
     ZT_LocalData::saveData(cGuild);
     ZT_LocalData::saveData(cGuildUser);
-    ZT_LocalData::saveData(listChat);
+    if (!std::exchange(isChatStored_, true)) ZT_LocalData::saveData(listChat);
 }
 
 void ZT_Guild::deleteFiles() const {
     ZT_LocalData::removeData<U_GUILD>();
     ZT_LocalData::removeData<U_GUILD_MEMBER>();
     ZT_LocalData::removeData<L_GUILD_CHAT>();
+    isChatStored_ = false;
 }
 
 bool ZT_Guild::isHomeBatch() const {

@@ -69,4 +69,5 @@ private:
     Guilds listGuild, listGuildSearch, listGuildRecommend;
     Ref<ListOf<L_CHAT_STAMP>> listStamp;
     Ref<ListOf<L_GUILD_CHAT>> listChat;
+    mutable bool isChatStored_ = false;  // a long log is not written anew with every reply
 };

@@ -25,7 +25,10 @@ protected:
     /// A member who holds a date and two lines, of which the last is number 7.
     void join() {
         answer<GetGuildAPI>(200, standing);
-        answer<GetGuildChatAPI>(200, R"(,"LAST_CHAT_ID":"7","L_GUILD_CHAT":{"1":{"CHAT_DATE":"2020-05-01 10:00:00"},"2":{"CHAT_DATE":"2020-05-01 11:00:00"}})", 0);
+        answer<GetGuildChatAPI>(
+            200,
+            R"(,"LAST_CHAT_ID":"7","L_GUILD_CHAT":{"1":{"CHAT_DATE":"2020-05-01 10:00:00"},"2":{"CHAT_DATE":"2020-05-01 11:00:00"}})",
+            0);
     }
     Ref<Object> made(const char* name) { return instantiate(Text(GuildViews::PREFAB_PATH) + name, canvas); }
     static Text textOf(const Ref<Object>& label) { return label->get<Label>()->text(); }
@@ -36,7 +39,10 @@ protected:
 
 TEST_F(GuildClient, TheChatGrowsByDaysAndIsForgottenOnlyWhenLeavingSucceeds) {
     join();
-    answer<SendGuildChatAPI>(200, R"(,"LAST_CHAT_ID":9,"L_GUILD_CHAT":{"1":{"CHAT_DATE":"2020-05-01 12:00:00"},"2":{"CHAT_DATE":"2020-05-02 00:00:00"}})", "a", 7);
+    answer<SendGuildChatAPI>(
+        200,
+        R"(,"LAST_CHAT_ID":9,"L_GUILD_CHAT":{"1":{"CHAT_DATE":"2020-05-01 12:00:00"},"2":{"CHAT_DATE":"2020-05-02 00:00:00"}})",
+        "a", 7);
     answer<DissolutionGuildAPI>(577, standing);
     answer<WithdrawalGuildAPI>(577, standing, 5);
     state = ZT_Guild();
@@ -46,6 +52,11 @@ TEST_F(GuildClient, TheChatGrowsByDaysAndIsForgottenOnlyWhenLeavingSucceeds) {
     EXPECT_EQ(types, "300030");
     EXPECT_EQ(state.User()->LAST_CHAT_ID, 9);
 
+    ZT_LocalData::removeData<L_GUILD_CHAT>();
+    state.load();
+    EXPECT_EQ(state.User()->LAST_CHAT_ID, 0) << "a lost log is fetched anew";
+
+    join();
     answer<WithdrawalGuildAPI>(200, "", 5);
     EXPECT_TRUE(state.Chat()->empty());
     EXPECT_FALSE(state.isMember());
@@ -72,10 +83,12 @@ TEST_F(GuildClient, ALongChatHasObjectsOnlyNearTheViewAndEachShowsItsOwnLine) {
     const auto chat = make<ListOf<L_GUILD_CHAT>>();
     for (int i = 0; i < 1000; ++i) {
         L_GUILD_CHAT& line = *chat->emplace_back(make<L_GUILD_CHAT>());
-        line.CHAT_TYPE = i % 5, line.USER_ID = i % 3, line.USER_NAME = "<b>", line.CHAT_DETAIL = toText(i);  // no dates, unknown stamps and types
+        line.CHAT_TYPE = i % 5, line.USER_ID = i % 3, line.USER_NAME = "<b>",
+        line.CHAT_DETAIL = toText(i);  // no dates, unknown stamps and types
     }
     const auto detail = Resources::load<Template>(Text(GuildViews::PREFAB_PATH) + "GuildDetail");
-    const Ref<Object> view = detail->instantiateChild("Content/Field_Guild/Frame/Field_Chat/Scroll_Chat", canvas), grid = view->child("Grid");
+    const Ref<Object> view = detail->instantiateChild("Content/Field_Guild/Frame/Field_Chat/Scroll_Chat", canvas),
+                      grid = view->child("Grid");
     view->get<GuildChatLog>()->draw(chat, 1);
     EXPECT_TRUE(grid->child("chat_998"));
     const ListOf<L_GUILD_CHAT> drawn = std::exchange(*chat, {});  // the log may be forgotten meanwhile
@@ -101,7 +114,8 @@ TEST_F(GuildClient, WindowsHoldWhatTheyWereOpenedWith) {
     const auto open = [](const char* name, const WinParams& params) {
         return ZT_WindowMng::getWindow(ZT_WindowMng::addLoadPrefab(ZT_WindowMng::ADD, name, GuildViews::PREFAB_PATH, params));
     };
-    const auto edit = open("Win_GuildEdit", {{"Comment", std::string(39, 'a') + "😀"}, {"Policy", "2"}, {"Subscription", "7"}})->get<Win_GuildEdit>();
+    const auto edit = open("Win_GuildEdit", {{"Comment", std::string(39, 'a') + "😀"}, {"Policy", "2"}, {"Subscription", "7"}})
+                          ->get<Win_GuildEdit>();
     EXPECT_EQ(edit->sInputComment, std::string(39, 'a'));
     EXPECT_EQ(std::pair(int(edit->ePolicy), int(edit->eSubscription)), std::pair(2, 1));
     for (auto [given, chosen] : {std::pair{"2", 2}, {"4", 0}, {"-1", 0}})
@@ -115,10 +129,12 @@ TEST_F(GuildClient, RowsAreSortedAndShownWithoutWhatTheTablesLack) {
         R"({"ID":1,"SUBSCRIBE_STATE":1,"FIGHTING_POWER":5,"LEADER_CARD_ID":999}])"));
     for (auto [order, wanted] : {std::pair{0, "123"}, {1, "321"}, {2, "312"}, {3, "213"}}) {
         Text ids;
-        for (auto& member : GuildViews::sorted(members, ZT_GuildDef::E_SUBSCRIPTION_STATE::SUBSCRIDE, order)) ids += toText(member->ID);
+        for (auto& member : GuildViews::sorted(members, ZT_GuildDef::E_SUBSCRIPTION_STATE::SUBSCRIDE, order))
+            ids += toText(member->ID);
         EXPECT_EQ(ids, wanted);
     }
-    EXPECT_FALSE(GuildViews::addMemberRow("Unit_GuildUser", *canvas, *members->back())->child("CardUnit")->get<Image>()->sprite());
+    EXPECT_FALSE(
+        GuildViews::addMemberRow("Unit_GuildUser", *canvas, *members->back())->child("CardUnit")->get<Image>()->sprite());
 
     L_GUILD odd;
     odd.ICON_ID = 999, odd.POLICY = 3, odd.SUBSCRIPTION = -1;

@@ -19,12 +19,17 @@ protected:
     Outcome act(const Device& device, const char* name, const std::string& more = "") {
         return Outcome(ask(device, format("guild/{0}GuildAPI", name), more)["RESULT"]["GUILD_CODE"].whole());
     }
-    Outcome act(const Device& device, const char* name, const char* key, int id) { return act(device, name, format("\"{0}\":{1}", key, id)); }
+    Outcome act(const Device& device, const char* name, const char* key, int id) {
+        return act(device, name, format("\"{0}\":{1}", key, id));
+    }
     Outcome found(const Device& device, const Text& name, int subscription = 0) {
-        return act(device, "Create", format(R"("GUILD_NAME":"{0}","POLICY":1,"CONDITION_TYPE":{1},"COMMENT":"c")", name, subscription));
+        return act(device, "Create",
+                   format(R"("GUILD_NAME":"{0}","POLICY":1,"CONDITION_TYPE":{1},"COMMENT":"c")", name, subscription));
     }
     Outcome say(const Device& device, const Text& words) {
-        return Outcome(ask(device, "guild/SendGuildChatAPI", format(R"("COMMENT":"{0}","LAST_CHAT_ID":0)", words))["RESULT"]["GUILD_CODE"].whole());
+        return Outcome(
+            ask(device, "guild/SendGuildChatAPI", format(R"("COMMENT":"{0}","LAST_CHAT_ID":0)", words))["RESULT"]["GUILD_CODE"]
+                .whole());
     }
     std::string chat(const Device& device, int after = 0) {
         std::string lines;
@@ -55,8 +60,9 @@ TEST_F(GuildsServer, OnlyThoseWhosePlaceAllowsItActAndOnlyMembersRead) {
     ASSERT_EQ(act(leader, "ApprovalApply", "APPLY_USER_ID", member.userId), SUCCESS);
     say(leader, "secret");
 
-    const std::string about = format(R"("APPLY_USER_ID":{0},"SCOUT_USER_ID":{1},"DISMISSAL_USER_ID":{2},"POLICY":0,"CONDITION_TYPE":1,"COMMENT":"x")",
-                                     applicant.userId, stranger.userId, leader.userId);
+    const std::string about =
+        format(R"("APPLY_USER_ID":{0},"SCOUT_USER_ID":{1},"DISMISSAL_USER_ID":{2},"POLICY":0,"CONDITION_TYPE":1,"COMMENT":"x")",
+               applicant.userId, stranger.userId, leader.userId);
     for (const Device& one : {member, applicant, stranger})
         for (const char* name : {"Custom", "ApprovalApply", "RefuseApply", "Scout", "CancelScout", "Dismissal", "Dissolution"})
             EXPECT_EQ(code(ask(one, format("guild/{0}GuildAPI", name), about)), 400) << name << one.userId;
@@ -83,13 +89,21 @@ TEST_F(GuildsServer, OnlyThoseWhosePlaceAllowsItActAndOnlyMembersRead) {
 
 TEST_F(GuildsServer, JudgesNamesAndLines) {
     const Device one = create(), two = create();
-    for (auto [name, outcome] : {std::pair{"", SPACE_WORD}, {" 　\\n", SPACE_WORD}, {"12345678901", OVER_WORD}, {"公式ギルド", NG_WORD},
-                                 {"おやつ同盟", CONFLICT_GUILD_NAME}, {"<b>'😀Abcd", SUCCESS}, {"second", WELCOME_GUILD}})
+    for (auto [name, outcome] : {std::pair{"", SPACE_WORD},
+                                 {" 　\\n", SPACE_WORD},
+                                 {"12345678901", OVER_WORD},
+                                 {"公式ギルド", NG_WORD},
+                                 {"おやつ同盟", CONFLICT_GUILD_NAME},
+                                 {"<b>'😀Abcd", SUCCESS},
+                                 {"second", WELCOME_GUILD}})
         EXPECT_EQ(found(one, name), outcome) << name;
     EXPECT_EQ(found(two, "<B>'😀ABCD "), CONFLICT_GUILD_NAME);
 
-    for (auto [words, outcome] : {std::pair<Text, Outcome>{"\\n", SPACE_WORD}, {std::string(39, 'a') + "😀", OVER_WORD}, {"ADMIN", NG_WORD},
-                                  {std::string(38, 'a') + "😀", SUCCESS}, {"<b>{0}\\r\\nb", SUCCESS}})
+    for (auto [words, outcome] : {std::pair<Text, Outcome>{"\\n", SPACE_WORD},
+                                  {std::string(39, 'a') + "😀", OVER_WORD},
+                                  {"ADMIN", NG_WORD},
+                                  {std::string(38, 'a') + "😀", SUCCESS},
+                                  {"<b>{0}\\r\\nb", SUCCESS}})
         EXPECT_EQ(say(one, words), outcome) << words;
     EXPECT_TRUE(reads(one, ": <b>{0}  b\n"));
     for (int line = 3; line <= 8; ++line) EXPECT_EQ(say(one, "a"), SUCCESS);
@@ -153,12 +167,14 @@ TEST_F(GuildsServer, NeighboursDecideGreetAndAnswerAfterAWhile) {
     EXPECT_EQ(act(one, "Get"), SUCCESS);
     EXPECT_EQ(guildOf(one.userId), 0);
     pass("15m");
-    EXPECT_EQ(ask(one, "setting/GetUserTableAPI")["RESULT"]["GUILD_CODE"].whole(), int(WELCOME_GUILD)) << "for the footer's badge";
+    EXPECT_EQ(ask(one, "setting/GetUserTableAPI")["RESULT"]["GUILD_CODE"].whole(), int(WELCOME_GUILD))
+        << "for the footer's badge";
     EXPECT_EQ(act(one, "Get"), WELCOME_GUILD);
     const std::string greeted = chat(one);
     EXPECT_NE(greeted.find("なまえさん", greeted.find("加入しました")), std::string::npos) << greeted;
 
-    const int last = int(ask(one, "guild/SendGuildChatAPI", R"("COMMENT":"ありがとう","LAST_CHAT_ID":0)")["LAST_CHAT_ID"].whole());
+    const int last =
+        int(ask(one, "guild/SendGuildChatAPI", R"("COMMENT":"ありがとう","LAST_CHAT_ID":0)")["LAST_CHAT_ID"].whole());
     EXPECT_EQ(ask(one, "guild/GetGuildAPI")["IS_UPDATE_CHAT"].whole(), 0);
     pass("3m");
     EXPECT_EQ(ask(one, "guild/GetGuildAPI")["IS_UPDATE_CHAT"].whole(), 1);

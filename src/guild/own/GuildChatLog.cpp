@@ -16,17 +16,23 @@ GuildChatLog::Kind GuildChatLog::kindOf(const L_GUILD_CHAT& line) const {
     using enum ZT_GuildDef::E_CHAT_TYPE;
     const bool isOwn = line.USER_ID == ownUserId_;
     switch (ZT_GuildDef::E_CHAT_TYPE(line.CHAT_TYPE)) {
-        case SYSTEM: return system;
-        case STAMP: return isOwn ? myStamp : memberStamp;
-        case MESSAGE: return isOwn ? myMessage : memberMessage;
-        case DATE: return date;
-        default: return unknown;
+        case SYSTEM:
+            return system;
+        case STAMP:
+            return isOwn ? myStamp : memberStamp;
+        case MESSAGE:
+            return isOwn ? myMessage : memberMessage;
+        case DATE:
+            return date;
+        default:
+            return unknown;
     }
 }
 
 const Template& GuildChatLog::templateOf(Kind kind) {
     constexpr const char* names[] = {"System", "My", "Member", "StampMy", "StampMember", "Date"};
-    if (!templates_[kind]) templates_[kind] = Resources::load<Template>(format("{0}Unit_Chat{1}", GuildViews::PREFAB_PATH, names[kind]));
+    if (!templates_[kind])
+        templates_[kind] = Resources::load<Template>(format("{0}Unit_Chat{1}", GuildViews::PREFAB_PATH, names[kind]));
     return *templates_[kind];
 }
 
@@ -51,7 +57,9 @@ void GuildChatLog::draw(const Ref<ListOf<L_GUILD_CHAT>>& chat, int ownUserId) {
     follow(CHAT_LOG_DRAW_MAX);
 }
 
-void GuildChatLog::lateUpdate() { follow(INT_MAX); }
+void GuildChatLog::lateUpdate() {
+    follow(INT_MAX);
+}
 
 /// Lines have an object from one height of the view above it to its lower edge, and a little beyond for the frame's own movement.
 void GuildChatLog::follow(int most) {
@@ -87,11 +95,13 @@ Ref<Object> GuildChatLog::_createChatUnit(Kind kind, const L_GUILD_CHAT& line) {
         write(*goUnit, "Date", dateText(line.CHAT_DATE, "yyyy/MM/dd"));
     } else if (kind == myStamp || kind == memberStamp) {
         write(*goUnit, "Date", dateText(line.CHAT_DATE, "yyyy/MM/dd HH:mm"));
-        write(*goUnit, "Name", format("{0}<size=14>（{1}）</size>", literal(line.USER_NAME), ZT_User::ConvertDispUserID(line.USER_ID)));
+        write(*goUnit, "Name",
+              format("{0}<size=14>（{1}）</size>", literal(line.USER_NAME), ZT_User::ConvertDispUserID(line.USER_ID)));
         showStamp(*goUnit->child("Stamp"), line.CHAT_DETAIL);
     } else {
         write(*goUnit, "Name",
-              kind == system ? dateText(line.CHAT_DATE, "yyyy/MM/dd HH:mm") : format("{0}({1})", line.USER_NAME, dateText(line.CHAT_DATE, "HH:mm")));
+              kind == system ? dateText(line.CHAT_DATE, "yyyy/MM/dd HH:mm")
+                             : format("{0}({1})", line.USER_NAME, dateText(line.CHAT_DATE, "HH:mm")));
         write(*goUnit, "Message/Text", line.CHAT_DETAIL);
     }
     return goUnit;
@@ -107,7 +117,8 @@ void GuildChatLog::showStamp(Object& place, std::string_view stampId) {
     enum { picture, moving };
     place.destroyChildren();
     const Ref<M_CHAT_STAMP> stamp = gameData().dicM_ChatStamp->get(stampId);
-    const Ref<Sprite> sprite = stamp && stamp->TYPE == picture ? AssetBundleMng::load<Sprite>(stamp->ASSET_PATH, stamp->ASSET_NAME) : nullptr;
+    const Ref<Sprite> sprite =
+        stamp && stamp->TYPE == picture ? AssetBundleMng::load<Sprite>(stamp->ASSET_PATH, stamp->ASSET_NAME) : nullptr;
     Ref<Object> shown = sprite ? GX_wxUtility::createImage("stamp", &place, sprite) : Ref<Object>();
     if (stamp && stamp->TYPE == moving) shown = AssetBundleMng::instantiate(stamp->ASSET_PATH, stamp->ASSET_NAME, &place);
     if (!shown) shown = Object::make("stamp", &place);

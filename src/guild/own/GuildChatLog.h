@@ -7,8 +7,8 @@
 
 class Template;
 
-/// The lines of a guild's chat in the scroll view of its object. However long the log is, only those near the view have objects, which
-/// go back to a pool of their kind when they leave it.
+/// The lines of a guild's chat in the scroll view of its object. However long the log is, only those near the view have objects,
+/// which go back to a pool of their kind when they leave it.
 class GuildChatLog : public Component {
     COMPONENT(GuildChatLog)
 public:

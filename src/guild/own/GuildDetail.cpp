@@ -14,7 +14,8 @@ void GuildDetail::onPageStart() {
     goTabChat = frame->child("Field_Chat");
     goWin_Stamp = child("Win_Stamp");
     child("Content/Field_Status/Button_CommentEdit")->setActive(isLeader());
-    GuildViews::write(object(), "Content/Button_GuildRemove/Text", ZT_CommonText::Get(isLeader() ? LABEL_GUILD_REMOVE : LABEL_GUILD_WITHDRAWAL));
+    GuildViews::write(object(), "Content/Button_GuildRemove/Text",
+                      ZT_CommonText::Get(isLeader() ? LABEL_GUILD_REMOVE : LABEL_GUILD_WITHDRAWAL));
     ePhase = CONNECTING;
     if (!ZT_Guild::getInstance().isMember()) return;
     drawStatus();
@@ -23,7 +24,8 @@ void GuildDetail::onPageStart() {
 
 /// Whatever has taken the guild from the player, he goes to the menu once no window tells of it any more.
 void GuildDetail::update() {
-    if (!isLeaving() && !ZT_WindowMng::isDrawWindow() && (isShutOut_ || !ZT_Guild::getInstance().isMember())) home().changePage(Home::GUILD_MENU);
+    if (!isLeaving() && !ZT_WindowMng::isDrawWindow() && (isShutOut_ || !ZT_Guild::getInstance().isMember()))
+        home().changePage(Home::GUILD_MENU);
     GuildPage::update();
 }
 

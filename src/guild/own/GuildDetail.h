@@ -59,7 +59,7 @@ private:
     Text sGuildNameBuf = "";      // for the message after it has gone
     Text sInputName = "";
     int nSelectStamp = 0;
-    bool hasReply_ = false;  // the tab has to be drawn anew when its dialog has gone
+    bool hasReply_ = false;   // the tab has to be drawn anew when its dialog has gone
     bool isShutOut_ = false;  // by what the chat was answered
     Ref<Object> goTabMember, goTabChat, goWin_Stamp;
 };

@@ -35,7 +35,9 @@ void GuildDetail::InputMessage(const Text& text) {
     sInputName = GuildViews::cutInput(goTabChat->child("InputField"), text, ZT_GuildDef::LENGTH_COMMENT_MAX);
 }
 
-void GuildDetail::fetchChat() { ZT_ApiMng::send(make<GetGuildChatAPI>(lastChatId(), answered(&GuildDetail::_onGetGuildChatAPI))); }
+void GuildDetail::fetchChat() {
+    ZT_ApiMng::send(make<GetGuildChatAPI>(lastChatId(), answered(&GuildDetail::_onGetGuildChatAPI)));
+}
 
 /// Whatever else the server has answered, the page shows the lines that it has.
 void GuildDetail::_onGetGuildChatAPI() {

@@ -65,7 +65,8 @@ void GuildDetail::askToLeave() {
     using namespace ZT_GuildDef;
     sGuildNameBuf = ownGuildName();
     if (isLeader()) return confirm("Win_RemoveCheck", MESS_REMOVE_GUILD_CHECK, sGuildNameBuf);
-    if (ZT_Guild::getInstance().User()->POSITION == int(E_POSITION::NORMAL)) confirm("Win_WithdrawalCheck", MESS_WOTHDRAWAL_GUILD_CHECK, sGuildNameBuf);
+    if (ZT_Guild::getInstance().User()->POSITION == int(E_POSITION::NORMAL))
+        confirm("Win_WithdrawalCheck", MESS_WOTHDRAWAL_GUILD_CHECK, sGuildNameBuf);
 }
 
 bool GuildDetail::act(const Object& goWindow) {
@@ -73,14 +74,20 @@ bool GuildDetail::act(const Object& goWindow) {
     const Text& window = goWindow.name();
     const auto send = [](const Ref<ZT_ApiBase>& api) { return ZT_ApiMng::send(api), true; };
     if (!state.isMember()) return false;
-    if (window == "Win_GuildMemberKick") return send(make<DismissalGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onDismissalGuildAPI)));
-    if (window == "Win_ApplyCheck") return send(make<ApprovalApplyGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onApprovalApplyGuildAPI)));
-    if (window == "Win_ScoutCancelCheck") return send(make<CancelScoutGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onCancelScoutGuildAPI)));
+    if (window == "Win_GuildMemberKick")
+        return send(make<DismissalGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onDismissalGuildAPI)));
+    if (window == "Win_ApplyCheck")
+        return send(make<ApprovalApplyGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onApprovalApplyGuildAPI)));
+    if (window == "Win_ScoutCancelCheck")
+        return send(make<CancelScoutGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onCancelScoutGuildAPI)));
     if (window == "Win_RemoveCheck") return send(make<DissolutionGuildAPI>(answered(&GuildDetail::_onDissolutionGuildAPI)));
-    if (window == "Win_WithdrawalCheck") return send(make<WithdrawalGuildAPI>(state.User()->GUILD_ID, answered(&GuildDetail::_onWithdrawalGuildAPI)));
+    if (window == "Win_WithdrawalCheck")
+        return send(make<WithdrawalGuildAPI>(state.User()->GUILD_ID, answered(&GuildDetail::_onWithdrawalGuildAPI)));
     if (const Win_GuildEdit* edit = goWindow.peek<Win_GuildEdit>())
-        return send(make<CustomGuildAPI>(int(edit->ePolicy), int(edit->eSubscription), edit->sInputComment, answered(&GuildDetail::_onCustomGuildAPI)));
-    if (window == "Win_ReqectionCheck") send(make<RefuseApplyGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onRefuseApplyGuildAPI)));
+        return send(make<CustomGuildAPI>(int(edit->ePolicy), int(edit->eSubscription), edit->sInputComment,
+                                         answered(&GuildDetail::_onCustomGuildAPI)));
+    if (window == "Win_ReqectionCheck")
+        send(make<RefuseApplyGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onRefuseApplyGuildAPI)));
     if (const Win_GuildMemberSort* sort = goWindow.peek<Win_GuildMemberSort>()) {
         state.setSortType(sort->nToggle);
         state.save();
@@ -122,7 +129,8 @@ void GuildDetail::_onCancelScoutGuildAPI() {
 
 void GuildDetail::_onDissolutionGuildAPI() {
     using namespace ZT_GuildDef;
-    reportAndRedraw({{E_CODE::SUCCESS, "Win_Remove", MESS_REMOVE_GUILD, sGuildNameBuf}, {E_CODE::EVENT_PERIOD, "Win_Error", MESS_EVENT_PERIOD}});
+    reportAndRedraw({{E_CODE::SUCCESS, "Win_Remove", MESS_REMOVE_GUILD, sGuildNameBuf},
+                     {E_CODE::EVENT_PERIOD, "Win_Error", MESS_EVENT_PERIOD}});
 }
 
 void GuildDetail::_onWithdrawalGuildAPI() {
@@ -137,7 +145,8 @@ void GuildDetail::_onCustomGuildAPI() {
     using namespace ZT_GuildDef;
     _drawBatch();
     if (ZT_Guild::getInstance().Code != E_CODE::SUCCESS)
-        return reportAndRedraw({{E_CODE::NG_WORD, "Win_Error", MESS_NG_WORD}, {E_CODE::SPACE_WORD, "Win_Error", MESS_SPACE_WORD}});
+        return reportAndRedraw(
+            {{E_CODE::NG_WORD, "Win_Error", MESS_NG_WORD}, {E_CODE::SPACE_WORD, "Win_Error", MESS_SPACE_WORD}});
     drawStatus();
     tell("Win_GuildEditOk", "変更しました");
 }

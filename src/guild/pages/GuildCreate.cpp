@@ -15,7 +15,8 @@ void GuildCreate::onInputGuildName(const Text& text) {
 void GuildCreate::onButton(const Text& name) {
     if (name == "Button_back") return home().changePage(Home::GUILD_MENU);
     if (name != "Button_Create") return;
-    ZT_ApiMng::send(make<CreateGuildAPI>(sInputName, int(ePolicy), int(eSubscription), ZT_CommonText::Get(ZT_GuildDef::MESS_DEFAULT_COMMENT),
+    ZT_ApiMng::send(make<CreateGuildAPI>(sInputName, int(ePolicy), int(eSubscription),
+                                         ZT_CommonText::Get(ZT_GuildDef::MESS_DEFAULT_COMMENT),
                                          answered(&GuildCreate::_onCreateGuildAPI)));
 }
 

@@ -42,10 +42,12 @@ void GuildInfo::_onGetGuildAPI() {
 }
 
 void GuildInfo::_changeDrawMemberList() {
-    const Ref<Object> goTabMember = child("Content/Field_Guild/Frame/Field_Member"), grid = goTabMember->child("ScrollMember/Grid");
+    const Ref<Object> goTabMember = child("Content/Field_Guild/Frame/Field_Member"),
+                      grid = goTabMember->child("ScrollMember/Grid");
     GuildViews::showSortType(*goTabMember, eMemberSort);
     grid->destroyChildren();
-    for (auto& member : GuildViews::sorted(ZT_Guild::getInstance().GuildInfoMember(), ZT_GuildDef::E_SUBSCRIPTION_STATE::SUBSCRIDE, eMemberSort))
+    for (auto& member :
+         GuildViews::sorted(ZT_Guild::getInstance().GuildInfoMember(), ZT_GuildDef::E_SUBSCRIPTION_STATE::SUBSCRIDE, eMemberSort))
         if (member->GUILD_ID == nGuildId) GuildViews::addMemberRow("Unit_GuildUser", *grid, *member);
 }
 

@@ -2,7 +2,8 @@
 #include "data/records/Social.h"
 #include "guild/GuildPage.h"
 
-/// A guild that the player does not belong to. He applies to one that he has found, and follows or turns down one that scouts him.
+/// A guild that the player does not belong to. He applies to one that he has found, and follows or turns down one that scouts
+/// him.
 class GuildInfo : public GuildPage {
     COMPONENT(GuildInfo)
 public:

@@ -18,7 +18,8 @@ void GuildMenu::_onGetGuildAPI() {
     if (guild.Code == SUCCESS) return goOn();
     isReporting_ = true;
     if (guild.Code == WELCOME_GUILD || guild.Code == DISSOLVED || guild.Code == EXPULSION) guild.beginAnew();
-    if (guild.Code == WELCOME_GUILD) return report({{WELCOME_GUILD, "Win_Welcome", ZT_GuildDef::MESS_WELCOME_GUILD, ownGuildName()}});
+    if (guild.Code == WELCOME_GUILD)
+        return report({{WELCOME_GUILD, "Win_Welcome", ZT_GuildDef::MESS_WELCOME_GUILD, ownGuildName()}});
     reportRefusal();
     guild.Code = E_CODE::NONE;
 }
@@ -42,7 +43,9 @@ void GuildMenu::onButton(const Text& name) {
     home().changePage(Home::GUILD_SEARCH);
 }
 
-void GuildMenu::onWindowClick(const Ref<Object>&, E_BTN_TYPE) { ZT_WindowMng::closeWindow(0); }
+void GuildMenu::onWindowClick(const Ref<Object>&, E_BTN_TYPE) {
+    ZT_WindowMng::closeWindow(0);
+}
 
 void GuildMenu::onWindowsGone() {
     if (std::exchange(isReporting_, false)) goOn();

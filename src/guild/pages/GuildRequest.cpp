@@ -9,7 +9,9 @@
 
 REGISTER(GuildRequest)
 
-void GuildRequest::onPageStart() { _drawTab(home().getPrevPage() == Home::GUILD_INFO ? SCOUT : REQUEST); }
+void GuildRequest::onPageStart() {
+    _drawTab(home().getPrevPage() == Home::GUILD_INFO ? SCOUT : REQUEST);
+}
 
 void GuildRequest::_drawTab(E_TAB tab) {
     eTab = tab;
@@ -31,11 +33,13 @@ void GuildRequest::_drawTab(E_TAB tab) {
 bool GuildRequest::drawRequest(const Object& list) {
     const ZT_Guild& state = ZT_Guild::getInstance();
     const auto& guilds = state.GuildList();
-    const auto applied = guilds ? guilds->find(&L_GUILD::SUBSCRIBE_STATE, int(ZT_GuildDef::E_SUBSCRIPTION_STATE::APPLYING)) : nullptr;
+    const auto applied =
+        guilds ? guilds->find(&L_GUILD::SUBSCRIBE_STATE, int(ZT_GuildDef::E_SUBSCRIPTION_STATE::APPLYING)) : nullptr;
     if (!applied) return false;
     guildRequest = applied;
     GuildViews::showSummary(*list.child("Field_Guild/Unit_Guild"), *applied);
-    GuildViews::write(list, "Field_Guild/Label_Date", state.User() ? GuildViews::dateText(state.User()->INS_DATE, "申請日：yyyy/MM/dd") : Text(""));
+    GuildViews::write(list, "Field_Guild/Label_Date",
+                      state.User() ? GuildViews::dateText(state.User()->INS_DATE, "申請日：yyyy/MM/dd") : Text(""));
     return true;
 }
 
@@ -57,8 +61,9 @@ bool GuildRequest::drawScouts(const Object& list) {
 void GuildRequest::openScout(const Ref<L_GUILD>& guildScout) {
     if (!canTap()) return;
     home().playSe_Button(true);
-    home().changePage(Home::GUILD_INFO,
-                      {{"SearchName", guildScout->NAME}, {"GuildId", guildScout->ID}, {"Type", int(ZT_GuildDef::E_INFO_TYPE::SCOUT)}});
+    home().changePage(
+        Home::GUILD_INFO,
+        {{"SearchName", guildScout->NAME}, {"GuildId", guildScout->ID}, {"Type", int(ZT_GuildDef::E_INFO_TYPE::SCOUT)}});
 }
 
 void GuildRequest::onButton(const Text& name) {
@@ -71,11 +76,14 @@ void GuildRequest::onButton(const Text& name) {
 
 void GuildRequest::onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
     if (goWindow->name() == "Win_CancelCheck" && eType == ZT_WindowMng::ONE)
-        return void(ZT_ApiMng::send(make<CancelApplyGuildAPI>(guildRequest->ID, answered(&GuildRequest::_onCancelApplyGuildAPI))));
+        return void(
+            ZT_ApiMng::send(make<CancelApplyGuildAPI>(guildRequest->ID, answered(&GuildRequest::_onCancelApplyGuildAPI))));
     ZT_WindowMng::closeWindow(0);
 }
 
-void GuildRequest::onWindowsGone() { ZT_Guild::getInstance().isMember() ? home().changePage(Home::GUILD_MENU) : _drawTab(eTab); }
+void GuildRequest::onWindowsGone() {
+    ZT_Guild::getInstance().isMember() ? home().changePage(Home::GUILD_MENU) : _drawTab(eTab);
+}
 
 void GuildRequest::_onCancelApplyGuildAPI() {
     using namespace ZT_GuildDef;

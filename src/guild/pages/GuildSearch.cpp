@@ -46,7 +46,8 @@ int GuildSearch::drawList() {
 void GuildSearch::_onClickList(int nGuildId) {
     if (!canTap()) return;
     home().playSe_Button(true);
-    home().changePage(Home::GUILD_INFO, {{"SearchName", sSearchName}, {"GuildId", nGuildId}, {"Type", int(ZT_GuildDef::E_INFO_TYPE::SEARCH)}});
+    home().changePage(Home::GUILD_INFO,
+                      {{"SearchName", sSearchName}, {"GuildId", nGuildId}, {"Type", int(ZT_GuildDef::E_INFO_TYPE::SEARCH)}});
 }
 
 void GuildSearch::onButton(const Text& name) {
@@ -60,10 +61,13 @@ void GuildSearch::search() {
     if (sInputName.empty()) return;
     if (sInputName.size() != digits || sInputName.find_first_not_of("0123456789") != Text::npos)
         return tell("Win_Error", ZT_CommonText::Get(ZT_GuildDef::MESS_ERROR_SEARCH));
-    ZT_ApiMng::send(make<SearchGuildAPI>(ZT_User::ConvertUserIDFromDispUserID(sInputName), answered(&GuildSearch::_onSearchGuildAPI)));
+    ZT_ApiMng::send(
+        make<SearchGuildAPI>(ZT_User::ConvertUserIDFromDispUserID(sInputName), answered(&GuildSearch::_onSearchGuildAPI)));
 }
 
-void GuildSearch::_onSearchGuildAPI() { showAnswer(sInputName); }
+void GuildSearch::_onSearchGuildAPI() {
+    showAnswer(sInputName);
+}
 
 void GuildSearch::_onGetRecomentGuildAPI() {
     ZT_Guild& guild = ZT_Guild::getInstance();
@@ -75,7 +79,8 @@ void GuildSearch::_onGetRecomentGuildAPI() {
 /// After a refusal the list stays the one that it was.
 void GuildSearch::showAnswer(const Text& searched) {
     using namespace ZT_GuildDef;
-    if (ZT_Guild::getInstance().Code != E_CODE::SUCCESS) return report({{E_CODE::WELCOME_GUILD, "Win_Welcome", MESS_WELCOME_GUILD, ownGuildName()}});
+    if (ZT_Guild::getInstance().Code != E_CODE::SUCCESS)
+        return report({{E_CODE::WELCOME_GUILD, "Win_Welcome", MESS_WELCOME_GUILD, ownGuildName()}});
     sSearchName = searched;
     if (drawList() == 0) tell("Win_NotGuild", ZT_CommonText::Get(MESS_NOT_SEARCH_GUILD));
 }

@@ -13,7 +13,9 @@ REGISTER(Win_GuildMemberKick)
 REGISTER(Win_GuildMemberSort)
 
 namespace {
-int numberOf(const WinParams& dicParam, const char* key) { return readInt(dicParam.get(key)).value_or(0); }
+int numberOf(const WinParams& dicParam, const char* key) {
+    return readInt(dicParam.get(key)).value_or(0);
+}
 }  // namespace
 
 /// The controls report changes only, so what they begin with is taken here.
@@ -52,7 +54,10 @@ void Win_GuildDetail::setParam(const WinParams& dicParam) {
 void Win_GuildMemberKick::setParam(const WinParams& dicParam) {
     readCommonKeys(dicParam);
     setText("Message/Text", ZT_CommonText::Get(ZT_GuildDef::MESS_EXPULSION_CHECK, literal(dicParam.get("Name"))));
-    for (auto [key, path] : {std::pair{"Name", "Name"}, {"Class", "UserClass"}, {"Lv", "Lv"}, {"Power", "Field_StatusPower/Text"},
+    for (auto [key, path] : {std::pair{"Name", "Name"},
+                             {"Class", "UserClass"},
+                             {"Lv", "Lv"},
+                             {"Power", "Field_StatusPower/Text"},
                              {"Comment", "Field_StatusComment/Text"}})
         setText(Text("Unit_GuildUser/") + path, replaceAll(dicParam.get(key), "\n", " "));
     GuildViews::showLeaderCard(child("Unit_GuildUser/CardUnit"), numberOf(dicParam, "CardId"), numberOf(dicParam, "CardAttr"));
