@@ -4,6 +4,7 @@
 #include "data/records/Replies.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
+#include "server/guild/Guilds.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 
@@ -61,7 +62,10 @@ void tellExplorersWord(Request& request, int placeId) {
     request.reply.set("CHARA_ICON_PATH", Text("explore")).set("CHARA_ICON_NAME", word->CHARACTER).set("CHARA_MESSAGE", word->MESSAGE);
 }
 
-void getExplorePlaces(Request& request) { request.reply.set(request.game.tables().all<L_EXPLORE_LIST>()); }
+void getExplorePlaces(Request& request) {
+    request.reply.set(request.game.tables().all<L_EXPLORE_LIST>());
+    request.reply.set("IS_UPDATE_CHAT", int(Guilds::hasNews(request.player)));
+}
 
 void beginExploration(Request& request) {
     Player& player = request.player;

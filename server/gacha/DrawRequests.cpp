@@ -3,6 +3,7 @@
 #include "server/Game.h"
 #include "server/gacha/Boxes.h"
 #include "server/gacha/DrawExtras.h"
+#include "server/guild/Guilds.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Deeds.h"
 
@@ -10,6 +11,7 @@ namespace {
 constexpr int boxInMenu = 1;  // of GACHA_TYPE
 
 void getGachaMenu(Request& request) {
+    request.reply.set("IS_UPDATE_CHAT", int(Guilds::hasNews(request.player)));
     Player& player = request.player;
     ListOf<L_GACHA_MENU> menu;
     for (auto& gacha : player.tables().all<S_GACHA>()) {
