@@ -58,6 +58,9 @@ public:
 
     // --- leaving ---
     void setNextScene(ZT_GameMain::E_SCENE eScene);
+    /// By its number in ZT_GameMain::E_SCENE.
+    void gotoScene(int eScene) { setNextScene(ZT_GameMain::E_SCENE(eScene)); }
+    OPERATION(gotoScene);
     void cbTouchStart();  // into the quest
     void drawGotoTitleWindow();
     void onClickEscape() override;

@@ -1,0 +1,86 @@
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+#include <thread>
+
+#include "StoredClient.h"
+#include "core/AssetBundleMng.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Loading.h"
+#include "core/ZT_Sound.h"
+#include "data/ZT_LocalData.h"
+#include "data/records/Cards.h"
+#include "data/records/Replies.h"
+#include "engine/assets/Template.h"
+#include "engine/ui/controls/Button.h"
+#include "gacha/show/Gacha.h"
+#include "home/Home.h"
+#include "net/ZT_ApiAssetMng.h"
+#include "net/ZT_ApiMng.h"
+#include "server/Definitions.h"
+
+namespace {
+/// A home scene that asks nothing, and a lucky draw of eleven cards, three of them new.
+class StoredDraw : public StoredClient {
+public:
+    explicit StoredDraw(bool picturesComeLate) {
+        Definitions tables((content_ / "tables").string());
+        ZT_LocalData::saveData(make<ListOf<M_SOUND>>(tables.all<M_SOUND>()));
+        ZT_Sound::setup();
+        const Ref<Home> home = Resources::load<Template>("Scenes/Home")->instantiate()->get<Home>();
+        Routine::stopAll(home);
+        home->setEnabled(false);
+        ZT_ApiMng::cancelConnect_all();
+        ZT_Loading::startFadeIn();
+        ZT_ApiAssetMng::load("gacha", {});
+
+        const auto cards = ZT_GameMaster::getInstance().lCard2 = make<ListOf<L_CARD>>();
+        gameData().listIdList = make<ListOf<ID_LIST>>();
+        for (int id : {104, 204, 107, 304, 210, 406, 504, 318, 604, 609, 114}) {
+            const Ref<M_CARD> kind = tables.find(&M_CARD::CARD_ID, id);
+            gameData().dicM_Card->set(toText(id), kind);
+            cards->emplace_back(joined<L_CARD>(*kind))->ID = id;
+            if (kind->RARE >= 6) gameData().listIdList->emplace_back(make<ID_LIST>())->ID = id;
+            pictures_.push_back(lower(kind->ASSET_PATH + "_m"));
+        }
+        if (!picturesComeLate) fetchPictures();
+        for (int i = 0; i < 45 || ZT_ApiAssetMng::isConnect(); ++i) pacedFrame();
+    }
+
+    void fetchPictures() {
+        for (const Text& name : std::exchange(pictures_, {})) ZT_ApiAssetMng::load(name, {});
+    }
+    /// At the pace of the game, which leaves the other threads their time. Returns its milliseconds.
+    static double pacedFrame() {
+        const auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(1000000 / 45);
+        const double took = frame();
+        std::this_thread::sleep_until(next);
+        return took;
+    }
+
+private:
+    std::vector<Text> pictures_;
+};
+
+/// From the reply to the OK button; each new card is looked at for two seconds.
+void tenCardShow(benchmark::State& state) {
+    StoredDraw stored(state.range(0));
+    std::vector<double> times;
+    for (auto _ : state) {
+        Gacha::open();
+        for (int lookedAt = 0; !Object::find("GachaResultBackGround/OkButton");) {
+            if (times.size() == 150) stored.fetchPictures();  // among the comets
+            times.push_back(stored.pacedFrame());
+            if (Object::find("NewCardCaption") && ++lookedAt % 90 == 0) Object::find("CardThumbnail0")->get<Button>()->click();
+        }
+    }
+    state.counters["frames"] = double(times.size());
+    state.counters["longest_at"] = double(std::ranges::max_element(times) - times.begin());
+    state.counters["over_33_ms"] = double(std::ranges::count_if(times, [](double took) { return took > 33; }));
+    std::ranges::sort(times);
+    state.counters["median_ms"] = times[times.size() / 2];
+    state.counters["p99_ms"] = times[times.size() * 99 / 100];
+    state.counters["longest_ms"] = times.back();
+}
+BENCHMARK(tenCardShow)->ArgName("pictures_come_late")->Arg(0)->Arg(1)->Unit(benchmark::kSecond)->UseRealTime()->Iterations(1);
+}  // namespace
