@@ -39,6 +39,7 @@ public:
     void OnClickBatchReceiveButton() { receive(0, true); }
     OPERATION(OnClickBatchReceiveButton);
     void OnClickTryButton(int missionId);
+    OPERATION(OnClickTryButton);
     void ClearMissionApi(int missionId, int missionType);
     void ClearMission();  // the blackboard's
     void reloadScene();
