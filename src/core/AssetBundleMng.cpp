@@ -10,6 +10,7 @@ namespace {
 struct AssetInfo {
     Ref<Bundle> asset;
     E_LOAD_TYPE eLoadType;
+    bool isCarriedOver = false;
 };
 Dict<Text, AssetInfo> dicAsset;
 }  // namespace
@@ -42,8 +43,12 @@ void unload(std::string_view key, bool bForcing) {
 void unload_all(E_LOAD_TYPE eUnloadLv) {
     std::vector<Text> keys;
     for (auto& [key, info] : dicAsset)
-        if (info.eLoadType >= eUnloadLv) keys.push_back(key);
+        if (!std::exchange(info.isCarriedOver, false) && info.eLoadType >= eUnloadLv) keys.push_back(key);
     for (auto& key : keys) dicAsset.remove(key);
+}
+
+void carryOver(std::string_view key) {
+    if (AssetInfo* info = dicAsset.find(key)) info->isCarriedOver = true;
 }
 
 void logLoadAssetBundle() {

@@ -16,6 +16,7 @@ bool isAssetBundle(std::string_view key);
 void setLoadType(std::string_view key, E_LOAD_TYPE type);
 void unload(std::string_view key, bool bForcing = false);  // without force only those of the type GAME
 void unload_all(E_LOAD_TYPE eUnloadLv);
+void carryOver(std::string_view key);  // into the next scene: the next `unload_all` spares it
 void logLoadAssetBundle();  // their keys
 
 /// Out of a bundle in memory, whose name may have capitals. None if there is no such bundle or asset.

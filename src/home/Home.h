@@ -50,6 +50,7 @@ public:
     // What taps on a page wait for.
     bool isPageDrawComplete() const;  // it is there
     bool isDialogEnd() const;         // all that opened at the entry is closed
+    static std::vector<Text> bundles();  // the pictures that the whole scene shows
     bool isTutorialEnd() const { return !bTutorialNavi; }
     bool drawTutorialNavi(std::string_view trigger);
 

@@ -173,17 +173,20 @@ Routine Home::downloadUser() {
     if (ZT_User::Status()->IS_TUTORIAL_DONE != 0 && gameData().dicU_Tutorial->empty()) co_await ZT_ApiMng::answer<GetUserTutorialAPI>(this);
 }
 
-/// The pictures that the whole home scene shows. One that does not exist is not waited for.
+std::vector<Text> Home::bundles() {
+    const Text background = lower(format("Bg_{0:D5}", ZT_GameMaster::getInstance().nBgId));
+    return {"common", "uiparts", "uiparts02", "home_banner", "gacha", "boxgacha_menu", "tips", background, "nozacoinshop", "chat_stamp", "guild",
+            "explore"};
+}
+
+/// One that does not exist is not waited for.
 Routine Home::downloadBundles() {
     if (Preferences::getInt("rmAssetV1") == 0) {
         ZT_LocalData::removeAssetDataAll_v1();
         Preferences::setInt("rmAssetV1", 1);
         Preferences::save();
     }
-    const Text background = lower(format("Bg_{0:D5}", ZT_GameMaster::getInstance().nBgId));
-    const std::vector<Text> names = {"common", "uiparts", "uiparts02", "home_banner", "gacha", "boxgacha_menu", "tips", background, "nozacoinshop",
-                                     "chat_stamp", "guild", "explore"};
-    co_await ZT_ApiAssetMng::arrival(this, names, [](int arrived, int wanted) { ZT_Loading::setBarCount(50 + 30 * arrived / wanted); });
+    co_await ZT_ApiAssetMng::arrival(this, bundles(), [](int arrived, int wanted) { ZT_Loading::setBarCount(50 + 30 * arrived / wanted); });
     if (Ref<Bundle> common = AssetBundleMng::getAssetBundle("common"))
         GX_Sprite::add("ZT_SP_Attribute", common->loadAll<Sprite>("ZT_SP_Attribute"), GX_Sprite::SYS);
     if (isTutorialDone) AnalyticsMng::SendAnalytics(AnalyticsMng::AssetBundleDL);

@@ -17,8 +17,10 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Painted.h"
 #include "engine/ui/Label.h"
+#include "home/Home.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "quest/result/ResultSounds.h"
+#include "quest/select/QuestStageSelect.h"
 #include "social/FirstNameEntry.h"
 #include "title/AnalyticsMng.h"
 #include "ui/guidance/ZT_Navigation.h"
@@ -26,6 +28,15 @@
 #include "ui/windows/ZT_DrawStyle.h"
 
 REGISTER(QuestResult)
+
+namespace {
+/// Decoding them takes longer than all else on the way home, so it is done while the player looks at his result.
+std::vector<Text> bundlesOfTheWayHome() {
+    std::vector<Text> names = Home::bundles();
+    for (const Text& name : QuestStageSelect::bundles()) names.push_back(name);
+    return names;
+}
+}  // namespace
 
 void QuestResult::wake() {
     SceneBase::wake();
@@ -58,8 +69,7 @@ void QuestResult::_updateLoad() {
     std::vector<Text> bundles{"uiparts", "uiparts02", "quest", "common"};
     for (auto& item : ZT_GameMaster::getInstance().cUserEventQuestResultItem)
         bundles.push_back(lower(item->ITEM_ASSET_PATH + (item->ITEM_TYPE == ZT_QuestDef::E_ITEM::CARD ? "_s" : "")));
-    for (const Text& name : bundles)
-        if (gameData().dicM_AssetBundleList2->has(name)) ZT_ApiAssetMng::load(name, {});
+    for (const Text& name : bundles) ZT_ApiAssetMng::load(name, {});
     AudioMng::loadAudioClip(ZT_Def::BGM_KELVARO_INST, "Sound/", AudioMng::GAME);
     for (const char* sound : ResultSounds::all) AudioMng::loadAudioClip(sound, "Sound/", AudioMng::GAME);
     ePhase = E_PHASE::SETUP;
@@ -132,7 +142,9 @@ void QuestResult::_updateFrameWait() {
 }
 
 void QuestResult::_updateFadeIn() {
-    if (!ZT_Loading::isFade()) ePhase = E_PHASE::RESULT;
+    if (ZT_Loading::isFade()) return;
+    for (const Text& name : bundlesOfTheWayHome()) ZT_ApiAssetMng::load(name, {});
+    ePhase = E_PHASE::RESULT;
 }
 
 void QuestResult::write(std::string_view path, const Text& text) const { goLayout->child(path)->get<Label>()->setText(text); }
@@ -171,6 +183,7 @@ void QuestResult::leave() {
 void QuestResult::_updateFadeOut() {
     if (ZT_Loading::isFade()) return;
     ZT_GameMaster::getInstance().sClearUserExResult = "";
+    for (const Text& name : bundlesOfTheWayHome()) AssetBundleMng::carryOver(name);
     ePhase = E_PHASE::MAX;
     ZT_GameMain::changeScene(ZT_GameMain::HOME);
 }

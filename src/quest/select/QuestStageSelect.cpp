@@ -30,14 +30,15 @@ void QuestStageSelect::onPageStart() {
     connect(_updateConnecting());
 }
 
+std::vector<Text> QuestStageSelect::bundles() {
+    if (UserSelectQuestInfo::isEvent()) return {"questselect", "uiparts"};
+    return {format("stage_{0:00}", UserSelectQuestInfo::SelectAreaId), "stageeffect", "questselect", "uiparts"};
+}
+
 Routine QuestStageSelect::_updateConnecting() {
     co_await nextFrame();  // the parts are collected first
-    std::vector<Text> bundles{"questselect", "uiparts"};
-    if (!UserSelectQuestInfo::isEvent()) {
-        if (!chooseAreaMusic()) co_return void(_QuestErrorDialog(GetMasterQuestFindError));
-        bundles.insert(bundles.begin(), {format("stage_{0:00}", UserSelectQuestInfo::SelectAreaId), "stageeffect"});
-    }
-    co_await ZT_ApiAssetMng::arrival(this, bundles);
+    if (!UserSelectQuestInfo::isEvent() && !chooseAreaMusic()) co_return void(_QuestErrorDialog(GetMasterQuestFindError));
+    co_await ZT_ApiAssetMng::arrival(this, bundles());
     if (isLeaving()) co_return;
     WaitSyncBGM();
     InitializeScene();

@@ -50,6 +50,8 @@ public:
     void DoSetEventQuestUnlockAPI();
     OPERATION(DoSetEventQuestUnlockAPI);
 
+    static std::vector<Text> bundles();  // for the chosen area or event
+
     void onPageStart() override;
     void onPageIn() override { _arrive(); }
     void hideParts() override;
