@@ -71,8 +71,8 @@ def draw_sky(number):
              4: ('#0a0630', '#2a1670', '#8a3fa8')}[number]
     body = gradient('sky', (0, stops[0], 1), (.42, stops[1], 1), (.66, stops[2], 1)) + box(0, 0, width, height, 0, 'url(#sky)')
     if number >= 3:
-        body += (gradient('milk', (0, '#b9a8ff', .5), (1, '#7a72d8', 0), way='', kind='radial')
-                 + placed(f'<g transform="scale(1 .26)">{circle(0, 0, 760, "url(#milk)")}</g>' + placed(stars(1200, 150, 260, 3), -600, -75), 430, 600, turn=-38))
+        milk = ''.join(ellipse(0, 0, 800, 20 + i * 9, '#b9a8ff', 'opacity=".02"') for i in range(18))
+        body += placed(milk + placed(stars(1200, 150, 260, 3), -600, -75), 430, 600, turn=-38)
     if number == 4:
         for i, color in enumerate(('#5ff0c0', '#62cdf5', '#ff8ad0')):
             y = 520 + i * 170
@@ -160,7 +160,7 @@ def splash(name, side):
     kind, color, size = CLASSES[name]
     grand, parts = name in ('SR', 'SSR'), []
     if grand:
-        parts += [sprite(BEAM, color=color, pos=(0, -.4)).moves(scale=keys((0, .2, 0), (.2, size, 4.4, 'cubicOut'), (1.2, .5, 4.6)), alpha=keys((.4, 1), (1.2, .3))),
+        parts += [sprite(BEAM, color=light(color, .2), pos=(0, .35), material='ShaderParticle').moves(scale=keys((0, .2, 0), (.2, size, 4.4, 'cubicOut'), (1.2, .5, 4.6)), alpha=keys((.4, .9), (1.2, .2))),
                   turning(SUNBURST, 7, color=light(color), scale=size * .7), group(fling(STARS, 9, 1.3 * size, .42, lasts=.9, drop=.4)),
                   twinkles(1.2, 1.5, 9)]
     parts += [group(flash(RING, light(color), size * 1.3, lasts=.7), flash(THIN_RING, WHITE, size * 1.9, .12, .9), pos=(0, -.5), scale=(1, .3)),

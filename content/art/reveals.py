@@ -82,7 +82,7 @@ def large_card():
         scale=keys((0, 5.76), (.14, 6.7, 'quadOut'), (.34, 6.4, 'quadInOut')))
     new = group(sprite(phrase('NEW!', 62, ROSE)).loops(scale=swing(1, 1.1, .9)), pos=(1.85, 3.1), rotation=-12).moves(
         scale=keys((.25, 0), (.4, 1.3, 'quadOut'), (.52, 1)))
-    return on_canvas(sprite(GLOW, color='#bfb0ff', scale=(11, 14), order=-9), flash(THIN_RING, WHITE, 6, lasts=.6, order=-1), card, new,
+    return on_canvas(sprite(GLOW, color='#bfb0ff', scale=(9, 11), order=-9), flash(THIN_RING, WHITE, 6, lasts=.6, order=-1), card, new,
                      twinkles(6, 7.6, 7), name='PopedDummyCard')
 
 
@@ -95,19 +95,20 @@ def color_wheel():
 def rarity_show(rare):
     """Each rarity has all that those below it have, and more."""
     name = ('R', 'SR', 'SSR')[(rare - 3) // 2]
-    color, look = {'R': ('#bcd0ff', SILVER), 'SR': (WARM, GOLD), 'SSR': (WHITE, RAINBOW)}[name]
+    color, look = {'R': ('#bcd0ff', SILVER), 'SR': (LEMON, GOLD), 'SSR': (WHITE, RAINBOW)}[name]
     def drop(i, x, y):
         at = .3 + i * .09
         return {'scale': keys((0, 0), (at, 3, 'jump'), (at + .14, .9, 'quadIn'), (at + .24, 1)), 'alpha': keys((at, 0), (at + .08, 1))}
-    behind = [turning(SUNBURST, 22, color=color, scale=3.4 + rare * .3, alpha=.4 + rare * .06)]
+    behind = [turning(SUNBURST, 22, color=color, scale=3.9 + rare * .4, alpha=.9)]
     before = [streaks(color, 14, 5.5, lasts=.5), letters(name + '+' * (1 - rare % 2), 84 + rare * 5, look, drop, 4.2, .03)]
     if rare >= 4:
         before += [fling([WHITE_STAR, SPARK], 16, 4.4, .6, lasts=1, color=color)]
     if rare >= 5:
-        behind += [turning(SUNBURST, -15, color=LEMON, scale=4.2, alpha=.6),
-                   particles(STARS + NOTES, rate=rare * 2, loop=True, life=(1.8, 2.6), speed=(2, 3.2), direction=(0, 360), area=(2, 3), width=(.3, .55),
+        behind += [particles(STARS + NOTES, rate=rare * 2, loop=True, life=(1.8, 2.6), speed=(2, 3.2), direction=(0, 360), area=(2, 3), width=(.3, .55),
                              growth='1, 1, 1, 0', spin=(-90, 90), covering=True)]
         before += [flash(RING, color, 7, .05, .7), twinkles(5, 6.6, rare * 1.5, WHITE, (.25, .6))]
+    if name == 'SR':
+        behind = [sprite(GLOW, color='#ff9a3d', scale=(15, 19))] + behind
     if rare >= 6:
         before += confetti(.3, 12, pos=(0, 1.5))
     if rare >= 7:
