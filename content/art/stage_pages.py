@@ -87,7 +87,7 @@ def cliff(outline, depth, color):
 
 def underside(color):
     chance = random.Random(2)
-    cones = ((-228, 240, 84, 170), (216, 200, 88, 200), (-110, 280, 120, 230), (104, 260, 120, 250), (0, 290, 110, 300))
+    cones = ((-204, 220, 78, 200), (196, 190, 84, 220), (-110, 280, 120, 230), (104, 260, 120, 250), (0, 290, 110, 300))
     out = ''
     for x, y, half, drop in cones:
         out += shape(f'M{x - half} {y} Q{x - half * .6} {y + drop * .6} {x} {y + drop} Q{x + half * .6} {y + drop * .6} {x + half} {y}Z', dark(color, .42), 14)
@@ -158,8 +158,7 @@ def isle_picture(name):
 
 def islet(name):
     top, side = isles.LANDS[name]['ground']
-    steps = ''.join(placed(solid(oval(0, 0, 19, 10), WHITE, 3, 3), x, y) for x, y in ((122, 24), (164, 46), (208, 66)))
-    return cutout(island(0, 6, 1, top, side, '') + steps, -104, -30, 232, 104)
+    return cutout(island(0, 10, 1.05, top, side, ''), -108, -30, 108, 112)
 
 
 def pad(color, sign):

@@ -202,19 +202,33 @@ ListOf<L_AREA_BGM> areaMusicOf(Player& player) {
     return rows;
 }
 
-/// A row for each quest that he has tried. The pages of two kinds of event show nothing without one, so there for each open one.
+/// Everybody meets a giant of his own, which is whole again at each try: the last enemy of its board.
+void describeGiant(Player& player, const QuestId& id, U_EVENT_DETAIL& row) {
+    const Board board = Board::read(player.game, id);
+    const int power = board.setting("power", 100);
+    for (const Board::Tile& tile : board.tiles) {
+        const Ref<S_ENEMY> kind = tile.code == "E" ? player.tables().find(&S_ENEMY::SHAPE, split(board.legend(tile).text, ":").front()) : nullptr;
+        if (kind) row.ENEMY_NAME = kind->ENEMY_NAME, row.ENEMY_HP = toText(kind->HP * power / 100);
+    }
+    row.ENEMY_LEVEL = toText(power / 10);
+    row.FIRST_USER_NAME = player.status.USER_NAME;
+}
+
+/// A row for each quest that he has tried. The pages of two kinds of event show nothing without one, nor that a key opens a quest,
+/// so there for each open one.
 ListOf<U_EVENT_DETAIL> eventDetailsOf(Player& player) {
     ListOf<U_EVENT_DETAIL> rows;
     for (auto& quest : player.tables().all<M_EVENT_QUEST>()) {
         const QuestId id = Progress::idOf(*quest);
         const P_QUEST done = Progress::of(player, id);
         const EventType type = typeOfEvent(player.tables(), id.area);
-        const bool needsRow = type == EventType::ClearQuest || type == EventType::RaidQuest;
+        const bool needsRow = type == EventType::ClearQuest || type == EventType::RaidQuest || (type == EventType::UnlockQuest && id.stage > 1);
         if (done.CHALLENGE_COUNT == 0 && !(needsRow && Progress::isOpen(player, id))) continue;
         U_EVENT_DETAIL& row = *rows.emplace_back(joined<U_EVENT_DETAIL>(*quest, done));
         row.NOTE_COUNT = done.noteCount();
         row.IS_RAID = type == EventType::RaidQuest;
         row.FIRST_USER_ID = row.USER_RAID_BOSS_ID = 0;
+        if (row.IS_RAID) describeGiant(player, id, row);
     }
     return rows;
 }
@@ -275,7 +289,21 @@ void prepareEvents(Player& player, const Text&) {
     }
 }
 
-const Preparations questPreparations{{"islands", prepareIslands}, {"events", prepareEvents}};
+/// He has found everything in the quests whose names begin so, keys too: "2-1-1 108-1".
+void prepareQuests(Player& player, const Text& beginnings) {
+    for (const Text& beginning : split(beginnings, " ")) {
+        for (auto& quest : player.tables().all<M_QUEST>())
+            if (Progress::idOf(*quest).name().starts_with(beginning + "-")) finishQuest(player, *quest);
+        for (auto& quest : player.tables().all<M_EVENT_QUEST>()) {
+            if (!Progress::idOf(*quest).name().starts_with(beginning + "-")) continue;
+            finishQuest(player, *quest);
+            Progress::change(player, Progress::idOf(*quest)).KEY_IS_GET = quest->KEY_FLAG;
+        }
+    }
+    Progress::advance(player);
+}
+
+const Preparations questPreparations{{"quests", prepareQuests}, {"islands", prepareIslands}, {"events", prepareEvents}};
 }  // namespace
 
 namespace Progress {

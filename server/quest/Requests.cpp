@@ -1,6 +1,7 @@
 // A quest from its laying out to its reward.
 
 #include <algorithm>
+#include <map>
 
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
@@ -9,6 +10,7 @@
 #include "server/battle/Party.h"
 #include "server/friends/Friends.h"
 #include "server/quest/BoardLayout.h"
+#include "server/quest/Bonuses.h"
 #include "server/quest/Progress.h"
 #include "server/rules/CharacterRanks.h"
 #include "server/rules/Decks.h"
@@ -25,6 +27,7 @@ struct P_QUEST_RUN : Record<P_QUEST_RUN> {
     INT(IS_SCORE_RANKING, 0);
     INT(HELPERS, 0);  // other players who came along
     INT(SUPPORTER_ID, 0);
+    INT(POINT_PERCENT, 0);  // what his cards add to an event's points
     TXT(FIRST_REWARD, "");
 };
 
@@ -85,6 +88,7 @@ void layOutBoard(Request& request, const QuestId& id) {
     Player& player = request.player;
     const Board board = Board::read(request.game, id);
     Party party = gatherParty(request);
+    Bonuses::strengthen(player.tables(), id, party.deck);
     BoardLayout layout(player, id, board, party);
     const Ref<M_EVENT_QUEST> eventQuest = id.isEvent ? Progress::findEventQuest(player.tables(), id) : nullptr;
     layout.stage.NAME = eventQuest ? eventQuest->NAME : Progress::findQuest(player.tables(), id)->NAME;
@@ -98,6 +102,7 @@ void layOutBoard(Request& request, const QuestId& id) {
     join(run, layout.stage);
     run.HELPERS = int(party.friends.size());
     run.SUPPORTER_ID = party.friends.front()->FRIEND_ID;
+    run.POINT_PERCENT = Bonuses::pointPercent(player.tables(), id, party.deck);
     run.FIRST_REWARD = board.line("reward").text;
     player.rows<P_QUEST_PRIZE>().assign(layout.prizes.begin(), layout.prizes.end());
 }
@@ -170,6 +175,17 @@ void continueBattle(Request& request) {
     request.sendStatus();
 }
 
+/// The client has shown how a key opens this quest of an event.
+void noteUnlocking(Request& request) {
+    bool isOpened = false;
+    for (auto& quest : request.game.tables().all(&M_EVENT_QUEST::EVENT_ID, request.whole("EVENT_ID"))) {
+        const QuestId id = Progress::idOf(*quest);
+        if (id.stage != request.whole("EVENT_QUEST_ID") || !Progress::isOpen(request.player, id)) continue;
+        Progress::change(request.player, id).UNLOCK_PRODUCTION_FLAG = isOpened = true;
+    }
+    require(isOpened, Code::logic);
+}
+
 // --- clearing ---
 
 /// The prizes that the report says were taken. Its own totals and amounts count for nothing.
@@ -226,12 +242,31 @@ Goods::List leadersShare(Player& player, const Goods::List& goods) {
     return {{Good::gold, int(gold * percent.GP / 100)}, {Good::experience, int(experience * percent.EXP / 100)}};
 }
 
+/// What a chest has held or an enemy dropped counts as a drop, even if it is gold.
+int factorOf(const L_DOUBLE& campaign, const P_QUEST_PRIZE& prize, const Good& good) {
+    if (prize.RANK > 0) return campaign.DROP_DOUBLE;
+    return good.type == Good::gold ? campaign.GP_DOUBLE : good.type == Good::experience ? campaign.EXP_DOUBLE : 1;
+}
+
+/// Of the sum of each kind, so that single points aren't rounded away.
+Goods::List cardsShare(const Goods::List& goods, int percent) {
+    std::map<int, int> points;
+    for (const Good& good : goods)
+        if (good.type == Good::eventPoint) points[good.id] += good.count;
+    Goods::List share;
+    for (auto [id, count] : points) share.push_back({Good::eventPoint, count * percent / 100, id});
+    return share;
+}
+
 /// Gives whether all of it found room.
-bool grantPrizes(Request& request, const ListOf<P_QUEST_PRIZE>& prizes) {
+bool grantPrizes(Request& request, const QuestId& id, const ListOf<P_QUEST_PRIZE>& prizes, int pointPercent) {
+    const L_DOUBLE campaign = Bonuses::campaign(request.player, id);
+    request.reply.set("EXP_DOUBLE", campaign.EXP_DOUBLE).set("GP_DOUBLE", campaign.GP_DOUBLE).set("DROP_DOUBLE", campaign.DROP_DOUBLE);
     Goods::List goods;
     ListOf<L_TEMP_RESULT_ITEM> shown;
     for (auto& prize : prizes)
-        for (const Good& good : Goods::parse(prize->GOODS)) {
+        for (Good good : Goods::parse(prize->GOODS)) {
+            good.count *= factorOf(campaign, *prize, good);
             goods.push_back(good);
             if (prize->RANK == 0) continue;
             const Ref<L_REWARD> look = Goods::describe(request.game.tables(), good);
@@ -247,6 +282,7 @@ bool grantPrizes(Request& request, const ListOf<P_QUEST_PRIZE>& prizes) {
         }
     request.reply.set(shown);
     Goods::give(request.player, leadersShare(request.player, goods));
+    Goods::give(request.player, cardsShare(goods, pointPercent));
     return Goods::give(request.player, goods).presents == 0;
 }
 
@@ -312,7 +348,8 @@ void clearQuest(Request& request) {
     else
         noteProgress(player, id, prizes);
     ListOf<L_DIALOG> dialogs;
-    const bool prizesFit = grantPrizes(request, prizes), rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""), dialogs);
+    const bool prizesFit = grantPrizes(request, id, prizes, run->POINT_PERCENT);
+    const bool rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""), dialogs);
     announceNextStage(request, id, dialogs);
     request.reply.set(dialogs);
     const int helpers = std::min(run->HELPERS, request.whole("MAP_FRIEND_ID") != 0 ? 2 : 1);
@@ -338,6 +375,7 @@ const Routes questRoutes{
     {"quest/StartQuestAPI", startQuest, Routes::changes},
     {"quest/StartEventQuestAPI", startQuest, Routes::changes},
     {"quest/CheckResumeQuestAPI", checkResumeQuest},
+    {"quest/SetEventQuestUnlockAPI", noteUnlocking, Routes::changes},
     {"battle/ContinueBattleAPI", continueBattle, Routes::changes},
     {"quest/ClearUserQuestAPI", clearQuest, Routes::changes},
     {"quest/ClearUserEventQuestAPI", clearQuest, Routes::changes},

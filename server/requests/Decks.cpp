@@ -4,6 +4,7 @@
 
 #include "server/Game.h"
 #include "server/battle/Party.h"
+#include "server/quest/Bonuses.h"
 #include "server/quest/Progress.h"
 #include "server/rules/Deeds.h"
 
@@ -63,13 +64,12 @@ void changeMainDeck(Request& request) {
 /// Raids name their deck each time, so there is nothing to keep.
 void changeMainRaidDeck(Request& request) { request.reply.set("MAIN_RAID_DECK_ID", askedDeck(request, "MAIN_DECK_ID", raidDecks)); }
 
-/// The bonus is what his costumes add when the deck goes into a battle.
-Ref<L_DECK_STATUS> totalsInQuest(Player& player, int deckId) {
+/// The bonus is what his costumes and the event add when the deck goes into a battle.
+Ref<L_DECK_STATUS> totalsInQuest(Player& player, int deckId, const Party& party) {
     const U_DECK_STATUS plain = Decks::total(player, Decks::cardIds<U_DECK>(player, deckId));
     auto row = joined<L_DECK_STATUS>(plain);
     row->DECK_ID = deckId;
     row->ATT_TOTAL = row->DEF_TOTAL = row->HP_TOTAL = 0;
-    const Party party(player, deckId);
     for (auto& card : party.deck) row->ATT_TOTAL += card->ATT, row->DEF_TOTAL += card->DEF, row->HP_TOTAL += card->HP;
     row->ATT_BONUS += row->ATT_TOTAL - plain.ATT_TOTAL;
     row->DEF_BONUS += row->DEF_TOTAL - plain.DEF_TOTAL;
@@ -77,14 +77,29 @@ Ref<L_DECK_STATUS> totalsInQuest(Player& player, int deckId) {
     return row;
 }
 
+template <class Place>
+void notePlace(ListOf<Place>& places, int deckId, const L_TEMP_DECK& card) { places.emplace_back(joined<Place>(card))->DECK_ID = deckId; }
+
 void tellDecksInQuest(Request& request) {
+    Player& player = request.player;
+    const QuestId quest{request.whole("AREA_ID"), request.whole("STAGE_ID"), request.whole("QUEST_ID"), 0, request.whole("EVENT_FLAG") == 1};
     ListOf<L_DECK_STATUS> totals;
-    for (int deckId = 1; deckId <= questDecks; ++deckId) totals.push_back(totalsInQuest(request.player, deckId));
-    request.reply.set(totals);
-    // No quest of this server favours any card. The empty tables take away what a client still has.
-    request.reply.set(ListOf<L_DECK_SPECIAL_CARD>()).set(ListOf<L_DECK_EVENT_SPECIAL_CARD>()).set(ListOf<L_DECK_LEADER_SPECIAL_CARD>());
-    if (request.whole("EVENT_FLAG") != 1) return;
-    const QuestId quest{request.whole("AREA_ID"), request.whole("STAGE_ID"), request.whole("QUEST_ID"), 0, true};
+    ListOf<L_DECK_SPECIAL_CARD> stronger;
+    ListOf<L_DECK_EVENT_SPECIAL_CARD> earning;
+    ListOf<L_DECK_LEADER_SPECIAL_CARD> leading;
+    for (int deckId = 1; deckId <= questDecks; ++deckId) {
+        const Party party(player, deckId);
+        Bonuses::strengthen(player.tables(), quest, party.deck);
+        totals.push_back(totalsInQuest(player, deckId, party));
+        for (auto& card : party.deck) {
+            const S_EVENT_CARD bonus = Bonuses::ofCard(player.tables(), quest, card->CARD_ID);
+            if (bonus.ATTACK > 0) notePlace(stronger, deckId, *card);
+            if (bonus.POINTS > 0) notePlace(earning, deckId, *card);
+            if (bonus.LEADER_ATTACK > 0 && card->IS_LEADER) notePlace(leading, deckId, *card);
+        }
+    }
+    request.reply.set(totals).set(stronger).set(earning).set(leading);
+    if (!quest.isEvent) return;
     const auto limits = Progress::limitsOf(request.player.tables(), quest);
     request.reply.setRows("QUEST_LIMIT_CHECK_DATA", limits).set("QUEST_LIMIT_FLAG", int(!limits.empty()));
 }

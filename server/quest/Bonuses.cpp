@@ -1,0 +1,42 @@
+#include "server/quest/Bonuses.h"
+
+#include "server/Game.h"
+
+namespace {
+struct S_DOUBLE : Record<S_DOUBLE, L_DOUBLE> {};
+
+ListOf<L_DOUBLE> campaignsOf(Player& player) {
+    ListOf<L_DOUBLE> rows;
+    for (auto& row : player.tables().all<S_DOUBLE>())
+        if (Calendar::within(player.game.now(), row->START_DATE, row->END_DATE)) rows.push_back(joined<L_DOUBLE>(*row));
+    return rows;
+}
+
+const View campaignView(campaignsOf);
+}  // namespace
+
+namespace Bonuses {
+L_DOUBLE campaign(Player& player, const QuestId& id) {
+    const Ref<L_DOUBLE> running = id.isEvent ? nullptr : campaignsOf(player).find(&L_DOUBLE::AREA_ID, id.area);
+    L_DOUBLE factors = running ? *running : L_DOUBLE();
+    for (int32_t* factor : {&factors.EXP_DOUBLE, &factors.GP_DOUBLE, &factors.DROP_DOUBLE}) *factor = std::max(*factor, 1);
+    return factors;
+}
+
+S_EVENT_CARD ofCard(Definitions& tables, const QuestId& id, int cardId) {
+    const Ref<S_EVENT_CARD> row = id.isEvent ? tables.all(&S_EVENT_CARD::EVENT_ID, id.area).find(&S_EVENT_CARD::CARD_ID, cardId) : nullptr;
+    return row ? *row : S_EVENT_CARD();
+}
+
+void strengthen(Definitions& tables, const QuestId& id, const ListOf<L_TEMP_DECK>& deck) {
+    const Ref<L_TEMP_DECK> leader = deck.find(&L_TEMP_DECK::IS_LEADER, 1);
+    const int forAll = leader ? ofCard(tables, id, leader->CARD_ID).LEADER_ATTACK : 0;
+    for (auto& card : deck) card->ATT = card->ATT * (100 + forAll + ofCard(tables, id, card->CARD_ID).ATTACK) / 100;
+}
+
+int pointPercent(Definitions& tables, const QuestId& id, const ListOf<L_TEMP_DECK>& deck) {
+    int percent = 0;
+    for (auto& card : deck) percent += ofCard(tables, id, card->CARD_ID).POINTS;
+    return percent;
+}
+}  // namespace Bonuses
