@@ -51,7 +51,7 @@ LOCK_BODY = (solid('M-32 -10 H32 Q40 -10 40 -2 V38 Q40 46 32 46 H-32 Q-40 46 -40
 
 
 @drawing
-def padlock():
+def quest_padlock():
     return picture(96, 108, placed(SHACKLE + LOCK_BODY, 48, 54))
 
 

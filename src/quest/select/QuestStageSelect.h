@@ -31,8 +31,6 @@ public:
     OPERATION(SetMusicDetail);
     void SetRurovoText();  // a tap on the mascot or its bubble
     OPERATION(SetRurovoText);
-    void CloseOpenQuestDialog();
-    OPERATION(CloseOpenQuestDialog);
 
     /// Shows one of the area's four pictures, or the one after the present.
     void SetStageStatus(int status);
@@ -97,6 +95,7 @@ private:
     bool takesStageTap();
     Routine DoOnClickStage();
     void showLockedBubble();
+    void CloseOpenQuestDialog();
     bool OpenQuestDialog();
     void onQuestConfirm(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
     Routine _goOnFromConfirm();

@@ -12,6 +12,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
@@ -99,6 +100,7 @@ void QuestStageSelect::showLockedBubble() {
     isTap = bool(questOpenDialogObj);
     if (!isTap) return;
     CardScreens::setText(questOpenDialogObj, "Text", ZT_CommonText::Get("ConfirmQuestInfoDialog", before->child("AreaId")->get<Label>()->text()));
+    questOpenDialogObj->get<Button>()->onClick.add(bind(this, &QuestStageSelect::CloseOpenQuestDialog));
     // It opens toward the middle of the screen, above all places.
     questOpenDialogObj->setPivot({row->worldPosition().x < 0 ? 0.2f : 0.8f, -0.25f});
     questOpenDialogObj->setWorldPosition(row->worldPosition());
@@ -117,9 +119,12 @@ bool QuestStageSelect::OpenQuestDialog() {
     if (UserSelectQuestInfo::isEvent()) {
         const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenEventQuest<L_EVENT_QUEST_START_DETAIL_DATE>(), onClick);
         const Ref<M_EVENT_QUEST> quest = rowOfChosenEventQuest<M_EVENT_QUEST>();
+        const Ref<M_EVENT> event = ZT_LocalData::loadFirst<M_EVENT>({{"EVENT_ID", UserSelectQuestInfo::SelectAreaId}});
+        if (!window) return false;
         staminause = quest ? quest->STM_USE : 0;
-        if (window) window->showStamina(staminause, staminause);
-        return bool(window);
+        window->showStamina(staminause, staminause);
+        if (event) window->showEventTitle(event->TITLE);
+        return true;
     }
     const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenBoard<L_QUEST_START_DETAIL_DATE>(), onClick);
     if (!window) return false;
@@ -170,7 +175,7 @@ Routine QuestStageSelect::OnClickQuestImage() {
     enableFooter(false);
     ZT_GameMaster::getInstance().TargetMode = FriendMode::StageSelect;
     co_await ZT_ApiMng::answer<GetUserFriendQuestAPI>(this, SelectAreaId, SelectStageId, SelectQuestId, int(QuestType));
-    deckId = ZT_User::Status()->MAIN_DECK_ID;
+    deckId = ZT_GameMaster::getInstance().LastSelectedDeckId = ZT_User::Status()->MAIN_DECK_ID;
     SupporterList::keepChoice(SupporterList::candidates(deckId));
     co_await QuestDecks::setupDeck(this);
     co_await windowsGone();

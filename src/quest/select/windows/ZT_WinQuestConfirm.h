@@ -14,7 +14,8 @@ public:
     }
     /// `stamina` is what it takes of this player, `staminause` its price.
     void showStamina(int stamina, int staminause);
-    // An event's quest has neither.
+    void showEventTitle(const Text& title) { setText("EventTitle", title); }
+    // In its place for an area's quest.
     void showProgress(StageLists::BoardProgress boards);
     void showNotes(int note, int note_max);
 
