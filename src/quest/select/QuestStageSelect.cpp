@@ -103,7 +103,7 @@ Routine QuestStageSelect::_arrive() {
     }
     if (isLeaving()) co_return;
     ePhase = DRAW;
-    isTap = mode == FriendMode::StageSelect;  // he is back from changing clothes
+    isTap = mode == FriendMode::StageSelect;  // he is back from the list of supporters
     if (isTap) OnClickQuestImage();
 }
 
