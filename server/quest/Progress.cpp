@@ -292,10 +292,11 @@ void prepareEvents(Player& player, const Text&) {
 /// He has found everything in the quests whose names begin so, keys too: "2-1-1 108-1".
 void prepareQuests(Player& player, const Text& beginnings) {
     for (const Text& beginning : split(beginnings, " ")) {
+        const auto isMeant = [&beginning](const QuestId& id) { return Text(id.name() + "-").starts_with(beginning + "-"); };
         for (auto& quest : player.tables().all<M_QUEST>())
-            if (Progress::idOf(*quest).name().starts_with(beginning + "-")) finishQuest(player, *quest);
+            if (isMeant(Progress::idOf(*quest))) finishQuest(player, *quest);
         for (auto& quest : player.tables().all<M_EVENT_QUEST>()) {
-            if (!Progress::idOf(*quest).name().starts_with(beginning + "-")) continue;
+            if (!isMeant(Progress::idOf(*quest))) continue;
             finishQuest(player, *quest);
             Progress::change(player, Progress::idOf(*quest)).KEY_IS_GET = quest->KEY_FLAG;
         }
