@@ -13,7 +13,7 @@ def result_sky(width=860, height=1430):
 
 
 @drawing
-def result_clouds(width=860, height=420):
+def result_clouds(width=860, height=500):
     """The bank at the foot of the screen."""
     def bank(y, color, start):
         return ''.join(circle(start + i * 118, y + (i * 37) % 46, 84 + (i * 23) % 26, color) for i in range(9)) + box(0, y, width, height - y, 0, color)
