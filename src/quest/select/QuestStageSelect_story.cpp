@@ -7,6 +7,7 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Master.h"
+#include "core/ZT_Loading.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/System.h"
@@ -94,7 +95,8 @@ Routine QuestStageSelect::AnimationBossApear() {
     row.EFFECT_FLAG = 1;
     ZT_LocalData::saveData(shown);
 
-    co_await until([this] { return home().isDialogEnd(); });  // not beneath the cover of the scene
+    // Not beneath the cover of the scene. Its start-up dialogs wait for this page, so they come afterwards.
+    co_await until([] { return ZT_Loading::getFadeType() == ZT_Loading::IN && !ZT_Loading::isFade(); });
     const Ref<Object> cutIn = isLeaving() ? nullptr : AssetBundleMng::instantiate("stageeffect", "Cutin_BossAppearStart", Object::find("UI_Canvas"));
     if (!cutIn) co_return;
     cutIn->setName("Cutin_BossAppearStart");
