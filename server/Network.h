@@ -27,8 +27,8 @@ private:
     void answer(const std::string& path, const std::string& body, httplib::Response& response);
     void sendBundle(const Text& path, httplib::Response& response);
     void obey(const httplib::Request& order, httplib::Response& response);
-    /// Sends the body as it is, or as the fault has it.
     void sendPage(const httplib::Request& request, httplib::Response& response);
+    /// Sends the body as it is, or as the fault has it.
     void deliver(std::string body, const Faults::Fault& fault, httplib::Response& response, const char* type = "application/octet-stream");
 
     Game& game_;

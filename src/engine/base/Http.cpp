@@ -211,11 +211,11 @@ size_t maximumBody = 256 << 20;
 /// The main thread's side.
 class Exchange : public HttpExchange {
 public:
-    Exchange(const Text& url, std::string body, bool posts, Http::Done report) : report_(std::move(report)) {
+    Exchange(const Text& url, std::string body, bool posts, Http::Done report, size_t largest = SIZE_MAX) : report_(std::move(report)) {
         transfer_->url = url;
         transfer_->body = std::move(body);
         transfer_->posts = posts;
-        transfer_->maximum = maximumBody;
+        transfer_->maximum = std::min(largest, maximumBody);
         transfer_->trusted = trusted;
         running.push_back(this);
         Worker::get().add(transfer_);
@@ -260,7 +260,7 @@ bool someOnTheirWay() {
 }  // namespace
 
 namespace Http {
-Ref<HttpExchange> get(const Text& url, Done done) { return make<Exchange>(url, "", false, std::move(done)); }
+Ref<HttpExchange> get(const Text& url, Done done, size_t largest) { return make<Exchange>(url, "", false, std::move(done), largest); }
 Ref<HttpExchange> post(const Text& url, std::string body, Done done) {
     return make<Exchange>(url, std::move(body), true, std::move(done));
 }

@@ -24,7 +24,8 @@ public:
 namespace Http {
 using Done = Callback<void(const HttpResult&)>;
 
-[[nodiscard]] Ref<HttpExchange> get(const Text& url, Done done = {});
+/// A reply of more than `largest` bytes ends as an error.
+[[nodiscard]] Ref<HttpExchange> get(const Text& url, Done done = {}, size_t largest = SIZE_MAX);
 [[nodiscard]] Ref<HttpExchange> post(const Text& url, std::string body, Done done = {});
 
 /// For routines: `co_await Http::finished(exchange);`

@@ -18,12 +18,6 @@ bool mayEnd(char32_t letter) { return !isIn(U"（〔［｛〈《「『【〘〖�
 /// Letters of scripts that are written in words.
 bool isOfWord(char32_t letter) { return letter < 0x2190 && letter != U' '; }
 
-bool mayBreak(char32_t before, char32_t after) {
-    if (after == U' ' || after == 0x2060 || before == 0x2060) return false;  // blanks hang over the end
-    if (before == U' ' || before == U'　') return true;
-    return mayBegin(after) && mayEnd(before) && !(isOfWord(before) && isOfWord(after));
-}
-
 struct Mark {
     enum Kind { color, size, bold } kind;
     bool opens;
@@ -57,6 +51,12 @@ std::optional<Mark> readMark(const std::vector<TextLayout::Letter>& letters, int
     return {};
 }
 }  // namespace
+
+bool TextLayout::mayBreak(char32_t before, char32_t after) {
+    if (after == U' ' || after == 0x2060 || before == 0x2060) return false;  // blanks hang over the end
+    if (before == U' ' || before == U'　') return true;
+    return mayBegin(after) && mayEnd(before) && !(isOfWord(before) && isOfWord(after));
+}
 
 TextLayout::TextLayout(std::string_view text, bool markup, bool bold, Font& font) : font_(font) {
     std::u32string points = toCodePoints(text);

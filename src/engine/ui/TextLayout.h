@@ -23,6 +23,8 @@ public:
         float inkBottom;  // without the room between lines
     };
 
+    static bool mayBreak(char32_t before, char32_t after);  // a line between these letters
+
     TextLayout(std::string_view text, bool markup, bool bold, Font& font);
     /// `width` 0: lines end only where the text says so.
     void breakLines(float size, float width, float spacing);

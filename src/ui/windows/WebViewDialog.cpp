@@ -4,6 +4,7 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
+#include "engine/web/HtmlView.h"
 #include "ui/widgets/UiParts.h"
 #include "ui/windows/ZT_WebView.h"
 
@@ -15,8 +16,21 @@ void WebViewDialog::setParam(const WinParams& dicParam) {
     const Text* address = dicParam.find("WebViewURL");
     Ref<Object> area = child("ViewArea");
     if (!address || !area) return;
-    ZT_WebView::createWebView(*address, *area);
-    hasPage = true;
+    webViewObjInstance = ZT_WebView::createWebView(*address, *area);
+    hasPage = !webViewObjInstance;
+    if (webViewObjInstance) {
+        webViewObjInstance->onState = bind(this, &WebViewDialog::showState);
+        webViewObjInstance->onLink = bind(this, [] { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); });
+    }
+    showState();
+}
+
+void WebViewDialog::showState() {
+    using enum HtmlView::State;
+    const HtmlView::State state = webViewObjInstance ? webViewObjInstance->state() : empty;
+    child("ViewArea/Loading")->setActive(state == loading);
+    child("ViewArea/Failed")->setActive(state == failed);
+    child("ViewArea/Elsewhere")->setActive(state == empty);
 }
 
 void WebViewDialog::start() {
@@ -24,7 +38,7 @@ void WebViewDialog::start() {
     if (Text text = ZT_CommonText::Get("OkButtonText"); !text.empty()) setText("CenterButton/Text", text);
 }
 
-/// The page lies above the whole game, so it hides from windows that open over this one.
+/// The page of another site lies above the whole game, so it hides from windows that open over this one.
 void WebViewDialog::update() { show(isInFront()); }
 
 void WebViewDialog::show(bool shown) {

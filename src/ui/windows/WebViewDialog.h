@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/windows/ZT_WinBase.h"
 
+class HtmlView;
+
 /// A page of the game's web server, in a window as large as the screen: help, notices, rules.
 ///
 ///     addLoadPrefab(ZT_WindowMng::CHANGE, "Win_WebView", ZT_WindowMng::COMMON_PREFAB_PATH, {{"WebViewURL", address}});
@@ -17,8 +19,10 @@ public:
     OPERATION(OnClickCloseButton);
 
 private:
+    void showState();
     void show(bool shown);
 
+    Ref<HtmlView> webViewObjInstance;
     bool bLoadingFlag = false;  // the home screen's news opened it and wait for its end
-    bool hasPage = false, isPageShown = false;
+    bool hasPage = false, isPageShown = false;  // of another site, which the device shows
 };

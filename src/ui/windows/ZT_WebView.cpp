@@ -1,17 +1,24 @@
 #include "ui/windows/ZT_WebView.h"
 
 #include "core/ZT_Clock.h"
+#include "core/ZT_Config.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
+#include "engine/web/HtmlView.h"
 
 namespace ZT_WebView {
-void createWebView(const Text& webViewUrl, const Object& goViewArea) {
+Ref<HtmlView> createWebView(const Text& webViewUrl, const Object& goViewArea) {
     Text address = webViewUrl;
     if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_FLAG) == 1)  // the pages show the same day as the game
         address += (address.find('?', 1) == address.npos ? "?" : "&") + ("time_machine_time=" + ZT_Clock::getServerTime().text());
+    if (const Ref<HtmlView> view = goViewArea.getFirstBelow<HtmlView>(true)) {
+        view->site = ZT_Config::getInstance().sWebUrl;
+        if (view->isOwn(address)) return view->load(address), view;
+    }
     Device::webView->setMargins(getAppropriateMargins(goViewArea));
     Device::webView->load(address);
+    return {};
 }
 
 /// The area's anchors are shares of the screen's height; at the sides the camera may leave bars.

@@ -2,9 +2,12 @@
 #include "engine/app/Device.h"
 #include "engine/object/Object.h"
 
+class HtmlView;
+
 /// Loads web pages into a part of the screen.
 namespace ZT_WebView {
-/// It stays hidden until it is shown.
-void createWebView(const Text& webViewUrl, const Object& goViewArea);
+/// A page of the game's own site comes into the area's view, which is the result. Any other is left to the device, and stays hidden
+/// until it is shown.
+Ref<HtmlView> createWebView(const Text& webViewUrl, const Object& goViewArea);
 Device::WebView::Margins getAppropriateMargins(const Object& goViewArea);
 }  // namespace ZT_WebView
