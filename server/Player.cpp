@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/activities/Missions.h"
+#include "server/daily/Notices.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 
@@ -24,5 +25,6 @@ const U_STATUS& Player::currentStatus() {
     status.TOTAL_POWER = deck.ATT_TOTAL + deck.DEF_TOTAL;
     status.PRESENT_COUNT = int(rows<P_PRESENT>().size());
     status.MISSION_REWARD_COUNT = Missions::waiting(*this);
+    Notices::tell(game, status);
     return status;
 }

@@ -41,7 +41,7 @@ public:
     /// A table as clients know it: made by its `View`, or else the stored rows.
     template <class T>
     ListOf<T> table();
-    /// The status with what follows from his other tables: power, numbers of presents and of missions' rewards.
+    /// The status with what follows from his other tables: power, numbers of presents and of missions' rewards; and the news.
     const U_STATUS& currentStatus();
 
 private:

@@ -76,4 +76,6 @@ bool dropExpired(Player& player, int type);
 
 /// Name, unit and picture. Other records take them over: `joined<L_BONUS_REWARD>(*Goods::describe(tables, good))`.
 Ref<L_REWARD> describe(Definitions& tables, const Good& good);
+/// The bundle that holds its picture by `ASSET_NAME`, for those who don't know that a card has several.
+inline Text pictureBundle(const L_REWARD& good) { return good.ITEM_TYPE_ID == Good::card ? Text(good.ASSET_PATH + "_s") : good.ASSET_PATH; }
 }  // namespace Goods

@@ -57,6 +57,15 @@ public:
     void playSe_Button(bool bOK) const;  // silent while the page changes
     void setEnableMenuBtn(bool isEnable);  // of the header; a page change switches it off and on again
 
+    // The windows that open at the entry tell that they close.
+    void _onCloseLoginBonus();
+    void _onCloseRookieBonus();
+    void _onCloseComebackBonus();
+    void _onClosePaymentLoginBonus();
+    void _onClosePresentReserved();
+    void _onCloseWebView();
+    OPERATION(_onCloseWebView);
+
     // --- leaving ---
     void setNextScene(ZT_GameMain::E_SCENE eScene);
     /// By its number in ZT_GameMain::E_SCENE.
@@ -115,6 +124,25 @@ private:
     void showSurroundings();
     bool isQuiet() const;  // nothing lies above the page, nothing is under way
 
+    // --- what opens at the entry ---
+    enum class E_SUB_PHASE_DIALOG {
+        WAIT, SETUP, API_CHECK_ALL_LOGIN_BONUS, HOME_TALVEK, API_GET_ASSET_BUNDLE_PAYMENT_LOGIN_BONUS, API_CHECK_PAYMENT_LOGIN_BONUS,
+        API_GET_ASSET_BUNDLE_ROOKIE_BONUS, API_CHECK_ROOKIE_BONUS, API_GET_ASSET_BUNDLE_COMEBACK_BONUS, API_CHECK_COMEBACK_BONUS,
+        API_CHECK_LOGIN_BONUS, API_GET_ASSET_BUNDLE_LOGIN_BONUS, LOGIN_BONUS_DIALOG, API_CHECK_PRESENT_RESERVED,
+        API_GET_ASSET_BUNDLE_PRESENT_RESERVED, PRESENT_RESERVED_DIALOG, ZANTRAPASS_LASTDAY_DIALOG, WEB_VIEW, TUTORIAL_NAVI, INFO, END,
+    };
+    void setupDialog();
+    void _updateDialog();
+    Routine _checkAllLoginBonus();
+    Routine _fetchFor(E_SUB_PHASE_DIALOG eNext, std::vector<Text> bundles);
+    void refreshBadges();
+    void drawHomeTalk();
+    void drawSheet(const Text& kind, const char* sWindow);
+    bool isReservedDue() const;
+    void drawReservedPresent();
+    Routine _drawPassLastDay();
+    void drawNotice();
+
     // --- the avatars, which are seen only while nothing covers my page ---
     enum class E_SUB_PHASE_AVATAR { WAIT, SETUP, RELOAD, WALK_WAIT, WALK, HIDDEN, DRAW, END };
     void _updateAvatar();
@@ -141,6 +169,7 @@ private:
     E_PAGE eOverlayLook = NONE;  // whose surroundings are shown meanwhile
     PageParams dicPageParam;
     bool bTutorialNavi = false;
+    E_SUB_PHASE_DIALOG eSubPhaseDialog = E_SUB_PHASE_DIALOG::SETUP;
 
     Ref<Object> goHeader, goFooter, goAvatarUI;
     Ref<Footer> cFooter;

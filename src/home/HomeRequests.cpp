@@ -37,7 +37,7 @@ void GetEventPointListAPI::onReply(const JsonValue& reply) {
 
 void GetBackgroundListAPI::onReply(const JsonValue& reply) {
     storeTable(reply, "U_BACKGROUND", "BG_LIST");
-    master().nBgId = validBackground(int(reply["SET_BG_ID"].whole()));
+    master().nBgId = validBackground(intOf(reply["SET_BG_ID"], master().nBgId));
 }
 
 SetUserBackgroundAPI::SetUserBackgroundAPI(int nBgId, OnSuccess onSuccess)
@@ -47,7 +47,7 @@ SetUserBackgroundAPI::SetUserBackgroundAPI(int nBgId, OnSuccess onSuccess)
 
 void SetUserBackgroundAPI::onReply(const JsonValue& reply) {
     storeTable(reply, "U_BACKGROUND", "BG_LIST");
-    master().nBgId = int(reply["SET_BG_ID"].whole(master().nBgId));
+    master().nBgId = intOf(reply["SET_BG_ID"], master().nBgId);
 }
 
 CheckResumeRaidAPI::CheckResumeRaidAPI(int raidEnemyId, OnSuccess onSuccess)

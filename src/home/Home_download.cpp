@@ -30,6 +30,7 @@
 #include "home/HomeRequests.h"
 #include "home/ZT_HomeAvatar.h"
 #include "home/ZT_HomeBg.h"
+#include "home/news/News.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
@@ -81,6 +82,8 @@ Routine Home::enter() {
     Ref<U_TUTORIAL> tutorial = gameData().dicU_Tutorial->get("100");
     bTutorialNavi = !tutorial || tutorial->ENABLE == 0;
     if (!isQuestReturn || UserSelectQuestInfo::QuestType == UserSelectQuestInfo::EventQuest) PlayHomeBGM();
+    setupDialog();
+    goHeader->child("News")->get<News>()->bIsSetUp = true;
     SetStaminaIni();
     cHomeBg->setBg(ZT_GameMaster::getInstance().nBgId);
     UpdateUserStatus();

@@ -221,7 +221,7 @@ void Home::updatePage() {
         case DRAW_WAIT:
             if (!ZT_TipsMng::isDraw()) return;
             break;
-        case DRAW: return;
+        case DRAW: return _updateDialog();
     }
     setEnableMenuBtn(true);
     ePagePhase = DRAW;
@@ -242,7 +242,7 @@ bool Home::isPageDrawComplete() const {
     return ePagePhase == DRAW && ePhase == PLAY && page && page->isPartsAnimComplete();
 }
 
-bool Home::isDialogEnd() const { return ePhase >= PLAY; }
+bool Home::isDialogEnd() const { return ePhase >= PLAY && eSubPhaseDialog == E_SUB_PHASE_DIALOG::END; }
 
 void Home::setEnableMenuBtn(bool isEnable) { cFooter->bMenuButton = isEnable; }
 

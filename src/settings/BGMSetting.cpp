@@ -34,6 +34,7 @@ Text fileOf(const M_BGM& row, int level) { return row.RESOURCES_BGM_FILE_NAME + 
 /// The level at which a song plays now, 0 if another one does.
 int playingLevel(const M_BGM& row) {
     const Text file = Preferences::getText("BGM_FILE", standardFile);
+    if (Preferences::getText("BGM_PATH", row.RESOURCES_BGM_PATH) != row.RESOURCES_BGM_PATH) return 0;  // the islands' songs share their names
     if (file == row.RESOURCES_BGM_FILE_NAME) return 1;
     for (int level = 1; level <= row.BGM_LEVEL; ++level)
         if (file == fileOf(row, level)) return level;
@@ -79,7 +80,8 @@ void BGMSetting::InitializeScene() {
     const auto songs = ZT_LocalData::loadData<M_MUSIC>("MUSIC_ID");
     for (auto& [area, row] : ZT_LocalData::loadData<M_BGM>("AREA_ID", {{"QUEST_TYPE", tab()}})) {
         Ref<M_MUSIC> song = songs ? songs->get(toText(row->MUSIC_ID)) : nullptr;
-        if (song && isOpen(*row)) createNode(row, *song);
+        const bool isListed = std::ranges::any_of(tracks_, [id = row->MUSIC_ID](const Track& track) { return track.row->MUSIC_ID == id; });
+        if (song && !isListed && isOpen(*row)) createNode(row, *song);
     }
     child("Paper/TabContainer/Empty")->setActive(tracks_.empty());
     showPlaying();

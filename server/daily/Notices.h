@@ -1,0 +1,10 @@
+#pragma once
+#include "data/records/Player.h"
+
+class Game;
+
+/// What is on: the ticker's lines, and the page of notices.
+namespace Notices {
+/// Writes the lines of the moment, and the date of the newest notice, into a player's status.
+void tell(Game& game, U_STATUS& status);
+}  // namespace Notices

@@ -1,0 +1,107 @@
+#include "home/presents/PresentBox.h"
+
+#include "activities/TryLink.h"
+#include "core/ZT_CommonText.h"
+#include "core/ZT_Config.h"
+#include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
+#include "data/UserRequests.h"
+#include "data/ZT_LocalData.h"
+#include "data/ZT_User.h"
+#include "data/records/Gains.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "home/Home.h"
+#include "home/presents/PresentRequests.h"
+#include "home/presents/ReceiveItemInfoComponent.h"
+#include "ui/widgets/RewardIcon.h"
+
+REGISTER(PresentBox)
+
+namespace {
+int presentsPerPage() { return std::max(readInt(ZT_CommonSetting::Get("PRESENT_LIST_COUNT_MAX_PER_PAGE")).value_or(50), 1); }
+void writeBelow(const Object& parent, const Text& name, const Text& text) { parent.child(name + "/Text")->get<Label>()->setText(text); }
+}  // namespace
+
+void PresentBox::onPageStart() {
+    nowPage = ZT_GameMaster::getInstance().nPresentListPageNum;
+    writeBelow(object(), "PresentCountPanel/PresentHistoryButton", ZT_CommonText::Get("PresentBoxHistory"));
+    connect(loadBundles({"material", "eventpoint"}));
+}
+
+Routine PresentBox::_showPresentList(bool isAfterReceipt) {
+    const auto hasList = std::make_shared<bool>(false);
+    askList<GetPresentListAPI>(bind(this, [hasList](bool success) { *hasList |= success; }), nowPage);
+    co_await until([hasList] { return *hasList; });
+    if (const int told = ZT_GameMaster::getInstance().nPresentListPageNum; told > 0) nowPage = told;
+    lPresentList.clear();
+    for (auto& present : ZT_LocalData::loadData<L_PRESENT>({{"ENABLE", 1}})) lPresentList.push_back(present);
+    co_await ZT_ApiMng::answer<GetUserInfoAPI>(this);
+
+    const int total = lPresentList.empty() ? 0 : std::max(ZT_User::Status()->PRESENT_COUNT, 0), count = std::min(total, int(lPresentList.size()));
+    showCounts(total);
+    child("NavigationBar/OptionButton")->setActive(count > 0);
+    rows().show("Graphics/Home/Prefab/PresentNode", count, [this](Object& row, int index) { InitReceiveItemObject(row, index); });
+    if (count == 0) showEmptyNotice(ZT_CommonText::Get("Message_Present_Nothing"));
+    isCompletedShowAll = true;
+    if (isAfterReceipt && count == 0 && !isLeaving()) home().changePage(Home::MY_PAGE);
+}
+
+void PresentBox::showCounts(int total) {
+    const int perPage = presentsPerPage(), lastPage = total > perPage ? (total - 1) / perPage + 1 : nowPage;
+    writeBelow(object(), "PresentCountPanel/PresentCount", ZT_CommonText::Get("PresentNowNumText", total));
+    writeBelow(object(), "PresentListPageInfo", ZT_CommonText::Get("PresentPageText", nowPage, lastPage));
+    child("PresentListPageInfo/PrevButton")->setActive(nowPage > 1);
+    child("PresentListPageInfo/NextButton")->setActive(nowPage < lastPage);
+}
+
+void PresentBox::InitReceiveItemObject(Object& row, int index) {
+    const L_PRESENT& present = *lPresentList[index];
+    row.setName(format("{0:D4}_{1}_receiveItemObj", index + 1, present.ID));
+    writeBelow(row, "Title", present.ITEM_NAME);
+    writeBelow(row, "PostDate", present.POST_DATE);
+    writeBelow(row, "Message", present.PRESENT_MESSAGE);
+    writeBelow(row, "ReceiveBtn", ZT_CommonText::Get("Receive"));
+    RewardIcon::show(row.child("ItemImg"), present);
+    const Ref<Object> button = row.child("ReceiveBtn");
+    button->get<ReceiveItemInfoComponent>()->presentId = present.ID;
+    button->get<Button>()->onClick.add(bind(this, [this, id = present.ID] { OnClickReceiveButton(id); }));
+}
+
+void PresentBox::OnBackButtonClick() { gotoPage(Home::MY_PAGE); }
+
+/// The box opens anew, on the page that the blackboard names.
+void PresentBox::turnPage(int step) {
+    if (!canTap() || !isCompletedShowAll) return;
+    ZT_GameMaster::getInstance().nPresentListPageNum = nowPage + step;
+    gotoPage(Home::PRESENT_BOX);
+}
+
+void PresentBox::receive(const std::vector<int>& ids) {
+    if (!canTap() || !isCompletedShowAll) return;
+    if (!ZT_ApiMng::send(make<ReceivePresentAPI>(ids, nowPage, bind(this, [this](bool success) { _onReceivePresentAPI(success); })))) return;
+    home().playSe_Button(true);
+}
+
+Routine PresentBox::_onReceivePresentAPI(bool success) {
+    using namespace ZT_WindowMng;
+    if (!success) co_return;
+    home().UpdateUserStatus();
+    if (isLeaving()) co_return;
+    isCompletedShowAll = false;
+    rows().clear();
+    const bool isAllIn = ZT_GameMaster::getInstance().bPresentIsSuccess;
+    if (isAllIn) ZT_Sound::loadPlaySE("SE_PresentOpen", "");
+    const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get(isAllIn ? "Present_Receive_Complete" : "Present_Receive_Limit_Fail")},
+                           {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_ENABLE_ESCAPE, "0"}};
+    co_await ask(*this, "Win_Receive", params, ONE);
+    co_await _showPresentList(true);
+}
+
+void PresentBox::OnClickPresentBoxHistory() {
+    if (!canTap()) return;
+    home().playSe_Button(true);
+    TryLink::openWebView(ZT_CommonSetting::Get("PRESENT_BOX_HISTORY_LIST_URL", ZT_Config::getInstance().sWebUrl + "/",
+                                               ZT_User::ConvertDispUserID(ZT_User::Status()->USER_ID)));
+}

@@ -1,0 +1,3 @@
+#include "home/presents/ReceiveItemInfoComponent.h"
+
+REGISTER(ReceiveItemInfoComponent)
