@@ -54,10 +54,11 @@ def poster(above, below, rim, title='', words='', guest=''):
     chance = random.Random(title)
     scene = fall('air', above, below) + box(0, 0, 620, 1040, 0, 'url(#air)') + rays(310, 110, 1100, 22, '#ffffff', .1)
     for _ in range(46):
-        scene += star(chance.uniform(16, 604), chance.uniform(16, 1024), chance.uniform(3, 9), chance.choice((WARM_LIGHT, '#ffffff')), chance.uniform(0, 72))
+        spark = star(chance.uniform(16, 604), chance.uniform(16, 1024), chance.uniform(3, 9), WARM_LIGHT, chance.uniform(0, 72))
+        scene += f'<g opacity=".3">{spark}</g>'  # words stand on them
     if guest:
         scene += placed(figure(guest, 'wave', 'laugh'), 516, 268, .78)
-    scene += rimmed(310, 112, title, 60, '#fff', rim) + rimmed(310, 164, words, 26, WARM_LIGHT, rim)
+    scene += rimmed(310, 112, title, 60, '#fff', rim) + rimmed(310, 164, words, 26, '#fff', rim)
     return picture(620, 1040, box(0, 0, 620, 1040, 40, PAPER) + within(box(6, 6, 608, 1028, 34, '#000'), scene), scale=1.5)
 
 
@@ -77,7 +78,7 @@ def login_sheets():
     yield 'uiparts02', 'background', poster(NIGHT, DUSK, DEEP)
     yield 'uiparts02', 'login_title', sharp(560, 100, star(30, 52, 24, WARM) + star(530, 52, 24, WARM) + rimmed(280, 72, 'ログインボーナス', 54, '#fff', '#cf4778'))
     yield 'uiparts02', 'sheet_bonus_title', sharp(400, 48, box(0, 0, 400, 48, 24, WARM) + writing(200, 33, '今月の累計ボーナス', 25, '#6b4100'))
-    yield 'uiparts02', 'login_sheet_bg', sharp(120, 120, box(0, 0, 120, 120, 24, PAPER), slices=(28, 28, 28, 28))
+    yield 'uiparts02', 'login_sheet_bg', picture(560, 310, box(0, 0, 560, 310, 24, PAPER))
     yield 'uiparts02', 'LoginBonus_Stamp', stamp('#ff4f87')
     for day in range(1, 8):
         yield 'uiparts02', f'login_sheet_{day}', seven_days('week', VIOLET, day)

@@ -28,7 +28,7 @@ Routine LoginBonusDialog_PartsComponent::PushStamp() {
     co_await until([window] { return !window->isDrawAnim(); });
     const Ref<Animator> animator = object().get<Animator>();
     animator->setInt("LoginAchieved", 0);
-    ZT_Sound::loadPlaySE("SE_LoginStamp", "");
+    ZT_Sound::loadPlaySE("SE_LoginStamp", "uiparts02");
     co_await nextFrame();
     co_await until([animator] { return !animator->isIn("LoginStamp_Push"); });
     child("Stamp")->get<Image>()->setColor({1, 1, 1, 1});

@@ -92,7 +92,7 @@ Routine PresentBox::_onReceivePresentAPI(bool success) {
     isCompletedShowAll = false;
     rows().clear();
     const bool isAllIn = ZT_GameMaster::getInstance().bPresentIsSuccess;
-    if (isAllIn) ZT_Sound::loadPlaySE("SE_PresentOpen", "");
+    if (isAllIn) ZT_Sound::loadPlaySE("SE_PresentOpen", "uiparts02");
     const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get(isAllIn ? "Present_Receive_Complete" : "Present_Receive_Limit_Fail")},
                            {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_ENABLE_ESCAPE, "0"}};
     co_await ask(*this, "Win_Receive", params, ONE);
