@@ -251,7 +251,7 @@ def stage():
              '<to state="Single" when="cardNum is 1"/></state>' + ''.join(f'<state name="{name}" clip="@{name}"/>' for name in counts))
     scene = group(
         component('ZT_GachaAnimEvent'), component('GachaSoundEffectComponent'),
-        Thing('camera', (), {'name': '_Main Camera', 'pos': (0, 0, -10), 'size': 5.68, 'depth': 1.5, 'layers': 10}),
+        Thing('camera', (), {'name': '_Main Camera', 'pos': (0, 0, -10), 'size': 5.68, 'depth': 1.5, 'layers': 10, 'clears': True}),
         backdrop('GachaBackground', 'Sky', 0, 0), painted(group(shower, twinkles(7, 6, 14, pos=(0, 3)), name='BackgroundCluster', active=False), order=1),
         backdrop('NightView', 'Town', 1.8, 4, .8), backdrop('Glass_Background', 'Shore', -4.05, 5, .8),
         painted(star_ring(), order=3), painted([call, guide], order=6),
