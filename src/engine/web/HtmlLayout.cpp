@@ -98,6 +98,13 @@ private:
     const Patience& patience_;
 };
 
+/// The library crashes on an outermost element that calls itself a part of a table.
+class PageRoot : public Impatient<litehtml::html_tag> {
+public:
+    using Impatient::Impatient;
+    void parse_styles(bool again) override { Impatient::parse_styles(again), m_display = litehtml::display_block; }
+};
+
 Rect placeOf(const litehtml::position& at) { return {float(at.x), float(at.y), float(at.width), float(at.height)}; }
 Color colorOf(litehtml::web_color color) { return Color::bytes(color.red, color.green, color.blue, color.alpha); }
 
@@ -224,6 +231,7 @@ private:
         const std::string_view name = tag;
         for (const char* own : {"br", "img", "tr", "style", "base", "body", "script", "title"})
             if (name == own) return nullptr;
+        if (name == "html") return std::make_shared<PageRoot>(document, patience_);
         if (name == "div") return std::make_shared<Impatient<el_div>>(document, patience_);
         if (name == "p") return std::make_shared<Impatient<el_para>>(document, patience_);
         if (name == "font") return std::make_shared<Impatient<el_font>>(document, patience_);
