@@ -27,7 +27,7 @@ constexpr auto longestLayout = std::chrono::seconds(10);
 constexpr char plainStyle[] = R"(
 html, body, div, p, h1, h2, h3, h4, h5, h6, ul, ol, dl, dt, dd, hr, pre, center, blockquote, figure, figcaption, form,
 main, article, section, header, footer, nav, aside, br { display: block }
-head, title, meta, link, base, style, script, template, iframe, object, svg { display: none }
+head, title, meta, link, base, style, script, template, iframe, object, sv-, mat- { display: none }
 body { margin: 8px } p, ul, ol, dl, pre, blockquote { margin: 1em 0 } dd, blockquote { margin-left: 40px }
 h1, h2, h3, h4, h5, h6 { margin: 0.7em 0 } h1 { font-size: 1.6em } h2 { font-size: 1.3em } small { font-size: 0.8em }
 b, strong { font-weight: bold } u { text-decoration: underline } center { text-align: center } pre { white-space: pre-wrap }
@@ -50,6 +50,14 @@ struct Patience {
         if (isOver()) throw Lost();
     }
 };
+
+/// Drawings and formulas are not shown, and the parser aborts on some that hold parts of tables. So it gets them by other names.
+std::string withoutForeignTags(std::string html) {
+    const Text small = lower(html);
+    for (std::string_view tag : {"<svg", "</svg", "<math", "</math"})
+        for (size_t at = small.find(tag); at != Text::npos; at = small.find(tag, at + 1)) html[at + tag.size() - 1] = '-';
+    return html;
+}
 
 /// The layout calls itself for each level of the page's tree, so the tree is tried first, in memory of a limited size.
 class TrialParse {
@@ -271,11 +279,12 @@ private:
 
 std::optional<HtmlPage> HtmlLayout::run() const try {
     const Patience patience{dropped};
-    if (!TrialParse(patience).passes(html.c_str())) return {};
+    const std::string text = withoutForeignTags(html.c_str());  // the layout reads up to the first zero
+    if (!TrialParse(patience).passes(text)) return {};
     litehtml::context context;
     context.load_master_stylesheet(plainStyle);
     PageRecorder recorder(*this, patience);
-    const auto document = litehtml::document::createFromUTF8(html.c_str(), &recorder, &context);
+    const auto document = litehtml::document::createFromUTF8(text.c_str(), &recorder, &context);
     if (!document || !document->root()) return {};
     document->render(int(view.x));
     document->draw(0, 0, 0, nullptr);

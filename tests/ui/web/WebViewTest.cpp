@@ -85,6 +85,7 @@ TEST_F(WebViewWindow, ShowsWhatItCanOfBadPagesAndAlwaysCloses) {
         {"broken", "<table><td><p><b>a</table></i><a href='x><img src=\xff\xfe<style>*{{{<", State::shown},
         {"absurd", "<p style='font-size:99999px;height:2000000000px;margin:-2000000000px;border-radius:1e9px;background:red'>あ", State::shown},
         {"a cell without a table", "<html style='display:table-cell'>a", State::shown},
+        {"a drawing in a table", "<table><SVG><select><title><select><table>", State::shown},
         {"10 MB", repeated("<p>" + std::string(97, 'a'), 100'000), State::failed},
         {"nested", repeated("<div>", 3000), State::failed},
         {"multiplying", repeated("<p><b id={0}></p>", 3000), State::failed},
