@@ -1,11 +1,11 @@
 #include <cmath>
 #include <map>
 
+#include "../GameServer.h"
 #include "data/records/Cards.h"
 #include "server/gacha/Draws.h"
 #include "server/rules/Cards.h"
 #include "server/web/WebPages.h"
-#include "tests/server/GameServer.h"
 
 class CardDraws : public GameServer {
 protected:
