@@ -24,12 +24,12 @@ public:
         for (int i = 0; i < 20; ++i) frame();
     }
 
-    /// The milliseconds of the frame in which the reply is taken and the list is shown.
+    /// The milliseconds of the frame in which the reply is taken.
     double answer() {
         const Json reply = Json::parse(replyText());  // the game does that on another thread
         const auto began = std::chrono::steady_clock::now();
         make<GetMissionListAPI>(0, 0, ZT_ApiBase::OnSuccess())->onReply(reply.root());
-        page->showMissionList();
+        page->_onGetMissionListAPI(true);
         const double taken = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
         return taken + frame();
     }
@@ -61,7 +61,8 @@ void showMissions(benchmark::State& state) {
     ManyMissions missions;
     double longest = 0;
     for (auto _ : state) {
-        state.counters["first_frame_ms"] = missions.answer();
+        state.counters["reply_frame_ms"] = missions.answer();
+        state.counters["list_frame_ms"] = missions.frame();
         const Ref<ScrollView> view = missions.page->child("ScrollView")->get<ScrollView>();
         for (int step = 0; step <= steps; ++step) {
             view->setVerticalPosition(1 - float(step) / steps);

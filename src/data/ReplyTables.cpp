@@ -86,7 +86,10 @@ bool joinTable(const JsonValue& reply, std::string_view table, std::string_view 
     readRows(stored.type(), rows, "", [&](const Text&, const Ref<DB_TableBase>& row) {
         const Text name = stored.keyOf(*row);
         if (auto known = places.find(name); known != places.end()) {
-            if (how != Join::addNew) stored.rows[known->second] = row;
+            if (how == Join::replaceKnown)
+                std::ranges::replace_if(stored.rows, [&](auto& old) { return stored.keyOf(*old) == name; }, row);
+            else if (how == Join::replaceOrAdd)
+                stored.rows[known->second] = row;
         } else if (how != Join::replaceKnown || !stored.exists) {
             places.emplace(name, stored.rows.size());
             stored.rows.push_back(row);

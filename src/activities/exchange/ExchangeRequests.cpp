@@ -41,6 +41,8 @@ GetExchangeListAPI::GetExchangeListAPI(int nEventType, int nGroupId, OnSuccess o
 void GetExchangeListAPI::onReply(const JsonValue& reply) {
     requireKeys(reply, {"L_EXCHANGE", "L_EXCHANGE_ITEM"});
     storeTables(reply, {"L_EXCHANGE", "L_EXCHANGE_ITEM"});
+    soldOutIds.clear();
+    for (const JsonValue& id : reply["SOLD_OUT_ID_LIST"]) soldOutIds.insert(intOf(id, 0));
 }
 
 ExecExchangeAPI::ExecExchangeAPI(int nExchangeId, int nCount, OnSuccess onSuccess)
@@ -57,7 +59,7 @@ void ExecExchangeAPI::onReply(const JsonValue& reply) {
     ZT_User::SetU_Status(reply);
     take("L_CARD", "ID", Join::addNew);
     if (take("L_BOOK", "CARD_ID", Join::addNew)) markOwnedCards();
-    take("L_USER_AVATAR_BOOK", "AVATAR_ITEM_ID", Join::addNew);
+    take("L_USER_AVATAR_BOOK", "ID", Join::addNew);
     take("L_USER_AVATAR_ITEM", "ID", Join::addNew);
     take("L_USER_AVATAR_MATERIAL", "ID", Join::replyFirst);
     take("U_BACKGROUND", "BG_ID", Join::replyFirst, "BG_LIST");

@@ -65,8 +65,14 @@ void MissionList::changeRayout(bool hasBatchButton) {
 }
 
 void MissionList::_onGetMissionListAPI(bool success) {
+    if (success) showStoredMissions();
+    else isSwitching = false;
+}
+
+/// Storing a long list has taken much of this frame.
+Routine MissionList::showStoredMissions() {
+    co_await nextFrame();
     isSwitching = false;
-    if (!success) return;
     changeRayout(!isLog() && ReceiveMissionRewardAPI::isBatchEnabled() && missionBoard().nMissionBatchReceiveCount > 0);
     showMissionList();
 }
@@ -95,7 +101,9 @@ void MissionList::OnOptionButtonClick(int nNextMissionEventType) {
 }
 
 void MissionList::changeListType() {
-    if (isOpen()) reopen(showsGroup() ? MissionListType::Banner : MissionListType::Item);
+    if (!isOpen()) return;
+    isBannerButton = true;
+    reopen(showsGroup() ? MissionListType::Banner : MissionListType::Item);
 }
 
 void MissionList::OnSwitchButtonClick() {
@@ -108,8 +116,9 @@ void MissionList::OnSwitchButtonClick() {
     reloadScene();
 }
 
+/// It overrules a change of tab that is under way, but not the step between banners and missions.
 void MissionList::OnBackButtonClick() {
-    if (!isOpen()) return;
+    if (isBannerButton || home().getNextPage() == Home::MY_PAGE) return;
     if (showsGroup()) return changeListType();
     playMissionClick();
     missionBoard().nMissionBannerId = 0;
@@ -141,6 +150,7 @@ void MissionList::_onReceiveMissionRewardAPI(bool success) {
         ReceiveLocalMissionReward(gameData().cU_Status,
                                   wasBatch() ? master.listMissionRewardMissionId : std::vector{master.nMissionRewardMissionId});
     if (isWhole) home().UpdateUserStatus();
+    if (isLeaving()) return;  // nobody would be there to close the dialog
     master.bMissionRewardIsSuccess ? showCompleteReceiveDialogAction() : showNotReceiveDialogAction();
 }
 
@@ -187,7 +197,7 @@ void MissionList::_onClearMissionAPI(bool success) {
     using enum TryLink::Kind;
     isReceiveWait = false;
     if (!success) return;
-    if (missionBoard().nMissionMissionIsClear != 1) return showErrorClearDialogAction();
+    if (missionBoard().nMissionMissionIsClear != 1) return isLeaving() ? void() : showErrorClearDialogAction();
     ClearLocalMissionReward(missionBoard().nMissionMissionId);
     const Ref<L_MISSION> mission = storedMission(missionBoard().nMissionMissionId);
     if (mission && (mission->TRY_MOVE_TYPE == int(BrowserClear) || mission->TRY_MOVE_TYPE == int(WebViewClear)))

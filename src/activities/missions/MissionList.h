@@ -51,6 +51,7 @@ public:
     void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
 
     // --- the list ---
+    void _onGetMissionListAPI(bool success);
     void showMissionList();  // out of the stored tables
     void showMissionEventGroupList();
     void createMissionObjectList(const Ref<ListOf<L_MISSION>>& missions, const Ref<ListOf<L_REWARD>>& rewards);
@@ -80,7 +81,7 @@ private:
     void changeRayout(bool hasBatchButton);
     void showNothingMessage();
     float scrollValue() const;
-    void _onGetMissionListAPI(bool success);
+    Routine showStoredMissions();
     void _onGetMissionEventGroupListAPI(bool success);
 
     void receive(int missionId, bool isBatch);
@@ -94,7 +95,8 @@ private:
     MissionDisplayStatusCode nMissionDisplayStatusCode = MissionDisplayStatusCode::Normal;
     MissionListType nMissionListType = MissionListType::Banner;
     int displayLogListMax = 20;
-    bool isSwitching = false;    // until the other list has come
-    bool isReceiveWait = false;  // a receipt or a report is under way
+    bool isSwitching = false;     // until the other list has come
+    bool isBannerButton = false;  // it is leaving for a group's missions, or for the banners
+    bool isReceiveWait = false;   // a receipt or a report is under way
     int receiveRewardStatus = Error;
 };
