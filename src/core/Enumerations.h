@@ -7,6 +7,11 @@ namespace ZT_Def {
 /// Which people a list of friends shows.
 enum class FriendMode { List, Apply, Reservation, Search, StageSelect, QuestClear, RaidSelect, RaidClear };
 
+/// Whose rules say which cards of a list can't be chosen.
+enum class CardListScene {
+    None, EDIT, STRENGTHEN, STRENGTHEN_SELECT, LIMITBREAK, LIMITBREAK_SELECT, POWER, POWER_SELECT, SELL, BOX, RAID, RAID_EDIT, MAX,
+};
+
 enum class MissionEventType { Normal, Event, Daily };  // the tab
 enum class MissionDisplayStatusCode { Normal = 100, Log = 200 };
 enum class MissionListType { Banner, Item };

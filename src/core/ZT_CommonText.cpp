@@ -1,5 +1,6 @@
 #include "core/ZT_CommonText.h"
 
+#include "core/BuiltInTexts.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/System.h"
 #include "engine/app/Settings.h"
@@ -8,74 +9,76 @@ namespace {
 using Texts = Dict<Text, Text>;
 
 Texts builtInTexts() {
+    using namespace ZT_CommonText;
     return {
-        {"OK", "OK"},
-        {"OkButtonText", "ＯＫ"},
-        {"Cancel", "キャンセル"},
-        {"Yes", "はい"},
-        {"No", "いいえ"},
-        {"Close", "閉じる"},
-        {"Btn_Ok", "ＯＫ"},
-        {"Btn_Yes", "はい"},
-        {"Btn_No", "いいえ"},
-        {"Btn_Title", "タイトル"},
-        {"Btn_Reconnect", "再接続"},
-        {"Btn_RemoveData", "データ削除"},
-        {"Dialog_Title_Error", "Error!!"},
-        {"Dialog_Title_Maintenance", "メンテナンス"},
-        {"Dialog_Mess_CriticalError", "通信エラーです。\n\nユーザーサポートより\n下記エラーコードを添えて\nお問い合わせしてください。\n"},
-        {"Dialog_Mess_NormalError", "通信エラーです。\n"},
-        {"Dialog_Mess_DownloadError", "ダウンロードエラーです。\n"},
-        {"Dialog_Mess_ClientError", "通信エラーです。\n\n端末の通信状況を確認して下さい。\n"},
-        {"Dialog_Mess_Maintenance", "申し訳ありません。\n只今メンテナンス中です。"},
-        {"Dialog_Mess_Goto_Title", "データの更新のため\nタイトルに戻ります"},
-        {"Dialog_Title_Goto_Title", "データ更新"},
-        {"Dialog_Mess_Date_Update", "日付が変更されたため\nタイトルに戻ります"},
+        {"OK", OkText},
+        {"OkButtonText", OkButtonText},
+        {"Cancel", CancelText},
+        {"Yes", YesText},
+        {"No", ZT_CommonText::NoText},
+        {"Close", CloseText},
+        {"Btn_Ok", Btn_Ok},
+        {"Btn_Yes", Btn_Yes},
+        {"Btn_No", Btn_No},
+        {"Btn_Title", Btn_Title},
+        {"Btn_Reconnect", Btn_Reconnect},
+        {"Btn_RemoveData", Btn_RemoveData},
+        {"Dialog_Title_Error", Dialog_Title_Error},
+        {"Dialog_Title_Maintenance", Dialog_Title_Maintenance},
+        {"Dialog_Mess_CriticalError", Dialog_Mess_CriticalError},
+        {"Dialog_Mess_NormalError", Dialog_Mess_NormalError},
+        {"Dialog_Mess_DownloadError", Dialog_Mess_DownloadError},
+        {"Dialog_Mess_ClientError", Dialog_Mess_ClientError},
+        {"Dialog_Mess_Maintenance", Dialog_Mess_Maintenance},
+        {"Dialog_Mess_Goto_Title", Dialog_Mess_Goto_Title},
+        {"Dialog_Title_Goto_Title", Dialog_Title_Goto_Title},
+        {"Dialog_Mess_Date_Update", Dialog_Mess_Date_Update},
         {"GameCenter_DialogTitleMultipleLoginError", "ログインエラー"},
         {"GameCenter_DialogDescriptionMultipleLoginError", "ほかの端末でログインされました。\nタイトルに戻ります。"},
         {"GameCenter_DialogTitleConfigureError", "連携エラー"},
         {"GameCenter_DialogDescriptionConfigureError", "このアカウントは、すでにほかの\nプレイヤーデータと連携しています。"},
         {"InquiryButtonText", "お問い合わせ"},
         {"TransferButtonText", "引き継ぎ"},
-        {"Message_ConnectConditionAnnounce", "※通信状況の良いところでプレイしてください。※"},
-        {"Message_ConnectConditionWarning", "※3G回線では、しばらく時間が掛かることがあります。通信状況の良いところでプレイしてください。データが破損する可能性がございます。※"},
-        {"Message_DataUpdate", "データ更新中"},
-        {"Message_DownloadUpdateData", "更新データのダウンロード中"},
-        {"Message_WWWDownloadError", "WWWダウンロードにエラーがありました:{0}"},
-        {"Message_CheckList", "リストチェック中...{0}"},
-        {"Message_DownloadList", "リストをダウンロード中！"},
-        {"Message_InsertDataToSQLite", "SQLiteにデータを挿入中！"},
-        {"Message_Progress", "進捗 {0}％ (現状)"},
-        {"Message_DownloadProgress", "DL中！ {0}/{1} {2}%"},
-        {"Message_EndOfDownload", "終了"},
-        {"AppVersionUpRequest_Dialog_Title", "アプリのバージョンを更新してください"},
-        {"AppVersionUpRequest_Dialog_Message", "アプリのストアへ遷移します。"},
-        {"Message_TransferConfirm", "引継ぎコード または パスワードが間違っているか、有効期限が切れています。"},
-        {"Message_TransferExitConfirm", "引継ぎを開始しました。\nアプリを終了します。\nアプリを起動し直すと引継ぎ完了となります。"},
-        {"Maintenance_End_DialogMessage", "メンテナンスが終了しました。\nご迷惑をおかけしました。"},
-        {"NormalQuest", "ノーマル"},
-        {"EventQuest", "イベント"},
-        {"ResumePvp", "PvP中断中"},
-        {"Message_ResumePvp", "結果を見ていないＰｖＰが\nあります。結果を確認しますか？\n\n\n※結果を確認しない場合には実際のバトル結果にかかわらず「負け」となります。"},
-        {"Message_TransferPublish3", "データ引継ぎ画面にて、下記IDと\nパスワードを有効期限内に入力することで\nデータを引き継ぐことができます。"},
-        {"Password", "パスワード"},
-        {"TransferCode", "引継ぎID"},
-        {"Message_TransferAlert_TransferID", "「,」は入れずに入力してください。"},
-        {"TransferCodeLimit", "コード有効期限"},
+        {"Message_ConnectConditionAnnounce", ConnectConditionAnnounceMessage},
+        {"Message_ConnectConditionWarning", ConnectConditionWarningMessage},
+        {"Message_DataUpdate", DataUpdateMessage},
+        {"Message_DownloadUpdateData", DownloadUpdateDataMessage},
+        {"Message_WWWDownloadError", WWWDownloadErrorMessage},
+        {"Message_CheckList", CheckListMessage},
+        {"Message_DownloadList", DownloadListMessage},
+        {"Message_InsertDataToSQLite", InsertDataToSQLiteMessage},
+        {"Message_Progress", ProgressMessage},
+        {"Message_DownloadProgress", DownloadProgressMessage},
+        {"Message_EndOfDownload", EndOfDownloadMessage},
+        {"AppVersionUpRequest_Dialog_Title", AppVersionUpRequest_Dialog_Title},
+        {"AppVersionUpRequest_Dialog_Message", AppVersionUpRequest_Dialog_Message},
+        {"Message_TransferConfirm", Message_TransferConfirm},
+        {"Message_TransferExitConfirm", Message_TransferExitConfirm},
+        {"Maintenance_End_DialogMessage", Maintenance_End_DialogMessage},
+        {"NormalQuest", NormalQuest},
+        {"EventQuest", EventQuest},
+        {"ResumePvp", ResumePvp},
+        {"Message_ResumePvp", Message_ResumePvp},
+        {"Message_TransferPublish3", Message_TransferPublish3},
+        {"Password", Password},
+        {"TransferCode", TransferCode},
+        {"Message_TransferAlert_TransferID", Message_TransferAlert_TransferID},
+        {"TransferCodeLimit", TransferCodeLimit},
     };
 }
 
 Texts builtInSettings() {
+    using namespace ZT_CommonSetting;
     return {
         {"IS_TIMEOUT", "1"},
-        {"AppStoreRedirectURL", "{0}update/?platform={1}"},
-        {"PolicyURL", "{0}policy/index.php"},
+        {"AppStoreRedirectURL", AppStoreRedirectURL},
+        {"PolicyURL", PolicyURL},
         {"HelpURL", "{0}help/index.php"},
-        {"STM_HEAL_MINUTE", "1"},
+        {"STM_HEAL_MINUTE", STM_HEAL_MINUTE},
         {"BATTLE_MAX_DAMAGE", "10000000"},
         {"QUEST_MAX_SCORE", "999999999"},
-        {"TWITTER_URL", Settings::text("share-account")},
-        {"PvpHowtoURL", "{0}notice/?pn=pvp_howto"},
+        {"TWITTER_URL", TWITTER_URL()},
+        {"PvpHowtoURL", PvpHowtoURL},
     };
 }
 
@@ -118,6 +121,8 @@ Text find(std::string_view textID) {
 }  // namespace ZT_CommonText
 
 namespace ZT_CommonSetting {
+Text TWITTER_URL() { return Settings::text("share-account"); }
+
 void init() {
     settings() = builtInSettings();
     getMasterSettingData();

@@ -15,6 +15,7 @@ struct L_FRIEND;
 struct L_GACHA_LIST;
 struct L_MISSION;
 struct L_MUSIC_VOLTAGE_REWARD;
+struct L_TEMP_PVP_LOG;
 struct L_TEMP_PVP_RESULT_ITEM;
 struct L_TEMP_RESULT_ITEM;
 struct L_USER_AVATAR;
@@ -22,10 +23,12 @@ struct L_USER_AVATAR_BOOK;
 struct L_USER_AVATAR_CHARACTER_RANK_UP;
 struct L_USER_AVATAR_ITEM;
 struct M_ATTRIBUTE_EFFECTIVE;
+struct M_AVATAR_ITEM_RANK_UP_MATERIAL_ITEM;
 struct QUEST_LIMIT_CHECK_DATA;
 struct U_EVENT;
 struct U_QUEST;
 struct U_STATUS;
+enum class CardListType;
 
 /// The blackboard: values that requests and screens leave for other screens. Each stays until somebody writes it again, from
 /// scene to scene; nothing is saved.
@@ -228,6 +231,17 @@ public:
     int nProfileStatus = 0;
     int SetEventClassId = 0;
     Text SetEventClassIdA, SetEventClassIdB, SetEventClassIdC;
+
+    // --- free for screens to use; none does at present ---
+    int nAreaMapAnimationId = 0, nQuestIsRaid = 0, nRaidIsPlaying = 0;
+    Text sStageMapRurovoText;
+    Ref<ListOf<L_TEMP_PVP_LOG>> cPvPTempLog;
+    ZT_Def::CardListScene eSceneId = ZT_Def::CardListScene::None;
+    CardListType eCardListType{};  // the book
+    int GachaListType = 0, GachaGroup = 1, nGachaTicketRankFlag = 0;
+    Ref<ListOf<M_AVATAR_ITEM_RANK_UP_MATERIAL_ITEM>> dicM_AVATAR_ITEM_RANK_UP_MATERIAL_ITEM;
+    int nMissionMissionType = 0;
+    Text sSelectMusicAssetPath, sSelectMusicAssetFileName;
 
 private:
     std::optional<std::map<std::pair<int, int>, float>> dicM_AttrEff;

@@ -5,6 +5,7 @@
 #include "cards/CardScreens.h"
 #include "cards/list/BoxList.h"
 #include "cards/sort/ZT_CardSort.h"
+#include "core/Enumerations.h"
 
 class Sprite;
 class ZT_CardSell;
@@ -24,10 +25,7 @@ public:
     using CardAttribute = ::CardAttribute;
     using CardViewLabelType = ::CardViewLabelType;
     using ClickSoundType = ZT_Def::ClickSoundType;
-    /// Whose rules say which cards can't be chosen.
-    enum class E_CARD_SCENE {
-        None, EDIT, STRENGTHEN, STRENGTHEN_SELECT, LIMITBREAK, LIMITBREAK_SELECT, POWER, POWER_SELECT, SELL, BOX, RAID, RAID_EDIT, MAX,
-    };
+    using E_CARD_SCENE = ZT_Def::CardListScene;
     static constexpr int cardTab = 1, materialTab = 2;
 
     // --- what the opener sets ---

@@ -14,6 +14,11 @@ namespace {
 constexpr float firstRow = 72;  // its middle, below the top of the content
 }
 
+float InfiniteScroll::anchoredPosition() const {
+    const vec2 position = rectTransform().anchoredPosition();
+    return direction == Vertical ? -position.y : position.x;
+}
+
 float InfiniteScroll::itemScaleX() const { return itemPrototype ? itemPrototype->size().x + instantateItemMargin : -1; }
 float InfiniteScroll::itemScaleY() const { return itemPrototype ? itemPrototype->size().y + instantateItemMargin : -1; }
 
@@ -66,10 +71,9 @@ int InfiniteScroll::firstNumber(int row) const {
 
 void InfiniteScroll::lateUpdate() {
     if (itemList.empty()) return;
-    vec2 position = object().anchoredPosition();
-    if (owner_ && position.y < 0) object().setAnchoredPosition(position = {0, 0});
+    if (owner_ && object().anchoredPosition().y < 0) object().setAnchoredPosition({0, 0});
     // A row goes when it is wholly out of view, and comes back as soon as it is seen again.
-    const float rows = (direction == Vertical ? position.y : -position.x) / itemScaleY();
+    const float rows = -anchoredPosition() / itemScaleY();
     if (rows > row_ + 1) showFrom(int(std::ceil(rows)) - 1);
     if (rows < row_) showFrom(std::max(int(std::floor(rows)), 0));
 }

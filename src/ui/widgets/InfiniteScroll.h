@@ -26,6 +26,8 @@ public:
     enum Direction { Vertical, Horizontal };
 
     Listeners<int, const Ref<Object>&> onUpdateItem;  // a cell has this number now
+    Object& rectTransform() const { return object(); }  // the content
+    float anchoredPosition() const;                     // along its direction: 0 at the beginning, less when scrolled on
     float itemScaleX() const;  // from cell to cell
     float itemScaleY() const;
 
