@@ -76,5 +76,4 @@ void drawWindow(const Text& sName, const ZT_WindowMng::OnButtonClick& onClick);
 
 // --- the tables of one battle, kept on the device so that it can go on after a pause ---
 void removeQuestLocalData();  // of a quest or a raid battle
-void removePvpLocalData();
 }  // namespace ZT_BattleMaster

@@ -3,7 +3,6 @@
 #include "data/ZT_LocalData.h"
 #include "data/records/Battle.h"
 #include "data/records/Quests.h"
-#include "data/records/Social.h"
 
 namespace {
 template <class... T>
@@ -19,8 +18,4 @@ void ZT_BattleMaster::removeQuestLocalData() {
            L_TEMP_GET_ITEM, L_TEMP_GOAL, L_TEMP_NOTE, L_TEMP_NPC, L_TEMP_RECOVERY, L_TEMP_SIGNBOARD, L_TEMP_SKILL,
            L_TEMP_SKILL_FLOOR, L_TEMP_SKILL_UPPER, L_TEMP_STAGE, L_TEMP_STATUS, L_TEMP_SWITCH, L_TEMP_TALK, L_TEMP_TREASURE,
            L_TEMP_UNLOCK, L_TEMP_UNLOCK_KEY>();
-}
-
-void ZT_BattleMaster::removePvpLocalData() {
-    remove<L_TEMP_PVP_DECK, L_TEMP_PVP_LOG, L_TEMP_PVP_RESULT_ITEM, L_TEMP_PVP_STATUS, L_TEMP_PVP_USER>();
 }

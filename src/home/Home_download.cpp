@@ -33,6 +33,7 @@
 #include "home/news/News.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
+#include "pvp/ZT_PvpMaster.h"
 #include "quest/UserSelectQuestInfo.h"
 #include "quest/departure/QuestDeparture.h"
 #include "battle/ZT_BattleMaster.h"
@@ -215,7 +216,7 @@ RoutineOf<bool> Home::resumeBattle() {
         if (co_await askToResume("Win_Resume_Pvp", "ResumePvp", "Message_ResumePvp")) co_return ZT_GameMain::changeScene(ZT_GameMain::PVP_CARD_BATTLE), true;
         co_await ZT_ApiMng::answer<SetLoseForcePvpAPI>(this, *match);
     }
-    ZT_BattleMaster::removePvpLocalData();
+    ZT_PvpMaster::removePvpLocalData();
     Ref<L_TEMP_RAID_STATUS> raid = firstStored<L_TEMP_RAID_STATUS>();
     if (raid && raid->START_FLAG == 1) {
         co_await ZT_ApiMng::answer<CheckResumeRaidAPI>(this, raid->ID);

@@ -1,0 +1,58 @@
+#pragma once
+#include <array>
+#include <deque>
+#include <optional>
+
+#include "pvp/ZT_PvpDeckGroup.h"
+
+/// The players of a match with their groups: who acts when, and whom he hits.
+class ZT_PvpPlayer {
+public:
+    /// Names a group.
+    struct ActOrderInfo {
+        int nId, nPlayerId, nDeckIdx;
+    };
+    struct PlayerInfo {
+        int nId = 0;
+        Ref<L_TEMP_PVP_USER> cLPvpUser;  // copies of the rows
+        std::vector<Ref<L_TEMP_PVP_DECK>> listPvpDeck;
+        std::array<ZT_PvpDeckGroup, ZT_PvPDef::PVP_DECK_GROUP_MAX> listGroup;
+        std::vector<ActOrderInfo> listDamageOrder;  // the enemies' groups, as he attacks them
+        Ref<Object> goDeckArea;
+    };
+
+    std::vector<PlayerInfo> listPlayer;
+    std::vector<ActOrderInfo> listActOrder;  // of this turn
+
+    /// Adds a player with those of the cards that are his, and gives his id: 1, 2 …
+    int setupDeck(const L_TEMP_PVP_USER& user, const Ref<ListOf<L_TEMP_PVP_DECK>>& listDeck);
+    void reset();
+    ZT_PvpDeckGroup& group(const ActOrderInfo& info) { return playerOf(info.nPlayerId).listGroup[info.nDeckIdx]; }
+    Ref<L_TEMP_PVP_LOG> output_groupStatus(int nPlayerId, int nDeckIdx) { return playerOf(nPlayerId).listGroup[nDeckIdx].outputStatus(); }
+
+    /// The living groups, the cheapest first. Gives their number.
+    int createActOrder();
+    ActOrderInfo getActOrder(int index) const { return listActOrder[index]; }
+    /// For the player who acts at this place: the group with the fewest hit points at the start is hit first.
+    void createDamageOrder(int index);
+
+    bool isAlive_Group(const ActOrderInfo& info) { return group(info).nHp > 0; }
+    bool isAction_Group(const ActOrderInfo& info) { return isAlive_Group(info); }
+    bool isAnnihilation(int nTeamId) const;
+
+    /// Makes the group ready to attack, and gives its targets.
+    std::vector<std::optional<ActOrderInfo>> setActGroup(const ActOrderInfo& actor);
+    std::optional<ActOrderInfo> getAtkTarget_Group(const ActOrderInfo& actor);
+    /// The attack, with the one draw of chance that it has. An empty entry if the actor was not made ready.
+    Ref<L_TEMP_PVP_LOG> output_actGroup(const ActOrderInfo& actor, const ActOrderInfo& target);
+
+private:
+    PlayerInfo& playerOf(int nPlayerId);
+    static void formGroups(PlayerInfo& player);
+    void sortBy(std::vector<ActOrderInfo>& order, int ZT_PvpDeckGroup::*value);
+    int _createId();
+    void _removeId(int id);
+
+    std::vector<int> listEntry;  // the ids in use, in the order of the players
+    std::deque<int> listEnpty;   // those that are free again, the oldest first
+};
