@@ -8,12 +8,12 @@
 /// What goes wrong on demand, so that tests see how the client takes it.
 class Faults {
 public:
-    static inline const std::set<std::string> kinds{"code", "delay", "stall", "cut", "close", "half", "garbage"};  // see docs/server.md
+    static inline const std::set<std::string> kinds{"code", "status", "delay", "stall", "cut", "close", "half", "garbage"};  // see docs/server.md
     struct Fault {
         Text script;    // of the requests it hits, or the name of a bundle; empty for any
         int times = 1;  // below 0: always
         Text kind;
-        double value = 0;    // seconds, or the result code
+        double value = 0;    // seconds, the result code or the status
         Text message, word;  // of the result
     };
 

@@ -133,6 +133,8 @@ void Network::answer(const std::string& path, const std::string& body, httplib::
         Reply refusal;
         refusal.refuse(Code(int(fault.value)), fault.message);
         reply = refusal.text(fault.word);
+    } else if (fault.kind == "status") {
+        reply = Reply().set("STATUS", int(fault.value)).text();
     } else if (const Json parameters = decipher(body); parameters && parameters.root().isObject()) {
         reply = game_.answer(script, parameters.root());
     } else {

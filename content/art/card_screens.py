@@ -78,7 +78,7 @@ def card_favorite(size=48, scale=1):
 
 
 @drawing
-def chosen_ring(size=96):
+def filter_ring(size=96):
     """Around a face that a filter lets through."""
     middle = size / 2
     return picture(size, size, circle(middle, middle, middle - 4, 'none', f'stroke="{WARM}" stroke-width="7"')

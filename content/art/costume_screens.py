@@ -31,7 +31,7 @@ def lock_button(is_shut):
 
 
 @drawing
-def podium():
+def costume_plinth():
     """What a costume is shown on."""
     return picture(360, 84, ellipse(180, 50, 176, 32, '#5a4a9c') + ellipse(180, 38, 176, 32, '#b9aef5') + ellipse(180, 36, 160, 26, '#e9e4ff')
                    + ''.join(circle(180 + x, 76 - (x / 52) ** 2 * 1.7, 3.5, WARM) for x in range(-130, 131, 52)))

@@ -14,7 +14,9 @@ drawings = {}
 
 def drawing(function):
     """Makes a function known to `.art` files. It gives what `picture` gives."""
-    drawings[function.__name__] = function
+    first = drawings.setdefault(function.__name__, function)
+    if first is not function:
+        raise NameError(f'the drawing "{function.__name__}" of {function.__module__} is already in {first.__module__}')
     return function
 
 

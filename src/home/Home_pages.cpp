@@ -119,7 +119,7 @@ void Home::changePage(E_PAGE ePage, PageParams dicParam) {
     // The choice of a supporter ends with the way to the quest: decks and friends are then shown as ever.
     if (master.TargetMode == FriendMode::StageSelect && !isOnWayToQuest(ePage) && ePage != AVATAR_CHARACTER_CHANGE) master.TargetMode = FriendMode::List;
     if (isQuestBGM && !isOnWayToQuest(ePage)) {
-        isQuestBGM = false;
+        isQuestBGM = isPlayQuestBGM = false;
         PlayHomeBGM();
     }
     if (ePage == QUEST_AREA_SELECT || ePage == QUEST_STAGE_SELECT) {

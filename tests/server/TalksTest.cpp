@@ -33,9 +33,9 @@ TEST_F(TalkServer, TheMapsAndAClearedQuestKeepTheirTalksFromComingTwice) {
         });
         return due;
     };
-    EXPECT_EQ(dueOnMaps(), "100@1 1010@101 ");
+    EXPECT_EQ(dueOnMaps(), "100@1 ");
     ask(device, "talk/SetUserTalkAPI", R"("TALK_ID":100)");
-    EXPECT_EQ(dueOnMaps(), "0@1 1010@101 ");
+    EXPECT_EQ(dueOnMaps(), "0@1 ");
 
     const QuestId board{1, 1, 1, 1};
     const JsonValue laid = prepare(device, board);

@@ -47,7 +47,7 @@ void DeckSelect::onLongTapCardSprite(Object* card) {
 
 void DeckSelect::ToggleButton(bool isEnabled) {
     child("TapGuard")->setActive(!isEnabled);
-    home().setEnableMenuBtn(isEnabled);
+    home().setEnableMenuBtn(isEnabled && home().getNextPage() == Home::NONE);
     if (const Ref<Footer> footer = home().object().getFirstBelow<Footer>(true)) footer->setButtonEnable(isEnabled);
 }
 

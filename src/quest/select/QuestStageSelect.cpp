@@ -14,6 +14,7 @@
 #include "quest/UserSelectQuestInfo.h"
 #include "quest/departure/QuestDeparture.h"
 #include "ui/footer/Footer.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 REGISTER(QuestStageSelect)
 
@@ -84,6 +85,7 @@ Routine QuestStageSelect::_QuestErrorDialog(int code) {
     if (std::exchange(isQuestErrorDialog, true)) co_return;
     const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, Get("Message_NoQuestData") + "\n" + Get("Messsage_Quest_Error", code)}, {KEY_C_BTN, Get("Close")}};
     co_await pressIn(*this, "Win_Quest_Error", params, ONE);
+    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
     closeWindow(0);
     home().changePage(Home::QUEST_AREA_SELECT);
 }
@@ -117,6 +119,11 @@ void QuestStageSelect::hideParts() {
     if (ePhase == WAIT) ePhase = DRAW;
     showAvatar(false);
     PageBase::hideParts();
+}
+
+void QuestStageSelect::SetActOut() {
+    enableFooter(true);
+    hideParts();
 }
 
 void QuestStageSelect::onPageEnd() {

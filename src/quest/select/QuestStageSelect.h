@@ -1,7 +1,6 @@
 #pragma once
 #include "home/PageBase.h"
 #include "quest/select/rows/StageViews.h"
-#include "ui/windows/ZT_WindowMng.h"
 
 class QuestDeparture;
 class SupporterList;
@@ -37,6 +36,10 @@ public:
     OPERATION(SetStageStatus);
     void EffectChange() { SetStageStatus(effectId); }
     OPERATION(EffectChange);
+
+    /// For whoever leads the player away, even out of a departure.
+    void SetActOut();
+    OPERATION(SetActOut);
 
     // For the deck view and the key.
     void resetFriendData();
@@ -97,7 +100,7 @@ private:
     void showLockedBubble();
     void CloseOpenQuestDialog();
     bool OpenQuestDialog();
-    void onQuestConfirm(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
+    void onQuestConfirm(bool goesOn);
     Routine _goOnFromConfirm();
     RoutineOf<bool> OpenStaminaLackWindow(bool isFriend);
     Routine OnClickQuestImage();

@@ -26,6 +26,7 @@
 #include "quest/stamina/StaminaRecovery.h"
 #include "social/friends/FriendRequests.h"
 #include "ui/guidance/ZT_TipsMng.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 namespace {
 template <class Row>
@@ -52,11 +53,11 @@ Text nameOf(const Ref<Row>& quest) { return quest ? quest->NAME : Text(""); }
 
 /// None without a row that tells of the quest.
 template <class Detail>
-Ref<ZT_WinQuestConfirm> openConfirm(const Ref<Detail>& detail, const ZT_WindowMng::OnButtonClick& onClick) {
+Ref<ZT_WinQuestConfirm> openConfirm(const Ref<Detail>& detail, const ZT_WindowMng::Buttons& buttons) {
     using namespace ZT_WindowMng;
     if (!detail) return {};
     const char* name = detail->DENY_CONTINUE ? "Win_QuestConfirm" : "Win_QuestConfirmNoLimit";
-    const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, name, COMMON_PREFAB_PATH, {}, {.right = onClick, .left = onClick}));
+    const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, name, COMMON_PREFAB_PATH, {}, buttons));
     if (!window) return {};
     window->setName("Win_QuestConfirm");
     window->get<ZT_WinQuestConfirm>()->showDetail(*detail);
@@ -115,9 +116,10 @@ void QuestStageSelect::CloseOpenQuestDialog() {
 // --- the quest's window ---
 
 bool QuestStageSelect::OpenQuestDialog() {
-    const ZT_WindowMng::OnButtonClick onClick = bind(this, &QuestStageSelect::onQuestConfirm);
+    const auto answer = [this](bool goesOn) { return bind(this, [this, goesOn](const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { onQuestConfirm(goesOn); }); };
+    const ZT_WindowMng::Buttons buttons{.right = answer(true), .left = answer(false)};
     if (UserSelectQuestInfo::isEvent()) {
-        const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenEventQuest<L_EVENT_QUEST_START_DETAIL_DATE>(), onClick);
+        const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenEventQuest<L_EVENT_QUEST_START_DETAIL_DATE>(), buttons);
         const Ref<M_EVENT_QUEST> quest = rowOfChosenEventQuest<M_EVENT_QUEST>();
         const Ref<M_EVENT> event = ZT_LocalData::loadFirst<M_EVENT>({{"EVENT_ID", UserSelectQuestInfo::SelectAreaId}});
         if (!window) return false;
@@ -126,7 +128,7 @@ bool QuestStageSelect::OpenQuestDialog() {
         if (event) window->showEventTitle(event->TITLE);
         return true;
     }
-    const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenBoard<L_QUEST_START_DETAIL_DATE>(), onClick);
+    const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenBoard<L_QUEST_START_DETAIL_DATE>(), buttons);
     if (!window) return false;
     const Ref<M_QUEST> board = rowOfChosenBoard<M_QUEST>();
     const Ref<U_QUEST_DETAIL> done = rowOfChosenBoard<U_QUEST_DETAIL>();
@@ -138,11 +140,11 @@ bool QuestStageSelect::OpenQuestDialog() {
     return true;
 }
 
-void QuestStageSelect::onQuestConfirm(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE eType) {
+void QuestStageSelect::onQuestConfirm(bool goesOn) {
     ZT_WindowMng::closeWindow(0);
     ZT_TipsMng::closeTips();
-    home().playSe_Button(eType == ZT_WindowMng::ONE);
-    eType == ZT_WindowMng::ONE ? _goOnFromConfirm() : giveControlBack();
+    home().playSe_Button(goesOn);
+    goesOn ? _goOnFromConfirm() : giveControlBack();
 }
 
 Routine QuestStageSelect::_goOnFromConfirm() {

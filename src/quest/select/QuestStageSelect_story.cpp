@@ -22,6 +22,7 @@
 #include "quest/requests/QuestRequests.h"
 #include "quest/select/QuestStageSelect.h"
 #include "story/ZT_TalvekMng.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 namespace {
 constexpr float fTalkWaitTime = 1, hintFadeTime = 0.2f;
