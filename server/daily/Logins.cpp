@@ -69,10 +69,10 @@ Goods::List rewardOf(Definitions& tables, const Text& sheet, int day) {
 
 /// Once a day: counts it, begins the sheets that are due and puts full ones away. Who has filled the beginner's gets a pass.
 void arrive(Player& player) {
-    if (Deeds::today(player, "login") == 0) Deeds::count(player, "login");
     P_LOGIN& login = player.one<P_LOGIN>();
     const int day = loginDay(player);
     if (day <= login.DAY) return;
+    Deeds::count(player, "login");
     const DateTime date = loginDayOf(player.game.now());
     if (const int month = date.year() * 12 + date.month(); std::exchange(login.MONTH, month) != month) login.IN_MONTH = 0;
     ++login.IN_MONTH;
