@@ -30,6 +30,7 @@ Ref<L_MISSION> storedMission(int missionId) {
 void MissionList::onPageStart() {
     displayLogListMax = readInt(ZT_CommonSetting::Get("MISSION_LOG_LIST_MAX")).value_or(displayLogListMax);
     CardScreens::setCaptions(&object(), {{"Batch/MissionBatchButton/Text", "Mission_BatchReceive_ButtonText"}});
+    Resources::loadLater<Template>(rowPath, bind(this, [this](Ref<Template> row) { rowTemplate = row; }));
     connect(loadBundles({"material", "eventpoint", EventBanner::BannerAssetPath}));
 }
 

@@ -3,6 +3,7 @@
 #include "core/Enumerations.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Gains.h"
+#include "engine/assets/Template.h"
 #include "engine/base/DateTime.h"
 #include "home/ListPage.h"
 
@@ -74,6 +75,8 @@ public:
     static Text getMissionTryUrl(const L_MISSION& mission);
 
 private:
+    static constexpr char rowPath[] = "Graphics/Home/Prefab/MissionNode";
+
     bool isLog() const { return nMissionDisplayStatusCode == MissionDisplayStatusCode::Log; }
     bool showsGroup() const;  // the open missions of one event
     void changeTab();
@@ -94,6 +97,7 @@ private:
     MissionEventType nMissionEventType = MissionEventType::Daily;
     MissionDisplayStatusCode nMissionDisplayStatusCode = MissionDisplayStatusCode::Normal;
     MissionListType nMissionListType = MissionListType::Banner;
+    Ref<Template> rowTemplate;  // loaded while the server is asked: its pictures would take most of the list's frame
     int displayLogListMax = 20;
     bool isSwitching = false;     // until the other list has come
     bool isBannerButton = false;  // it is leaving for a group's missions, or for the banners

@@ -51,7 +51,7 @@ void MissionList::createMissionObjectList(const Ref<ListOf<L_MISSION>>& missions
         row.setName(format("{0:0000}_{1}_receiveItemObj", number, mission->MISSION_ID));
         InitReceiveItemObject(row, *mission, reward);
     };
-    rows().show("Graphics/Home/Prefab/MissionNode", int(lines.size()), fill, scrollValue());
+    rows().show(rowPath, int(lines.size()), fill, scrollValue());
 }
 
 void MissionList::InitReceiveItemObject(Object& row, const L_MISSION& mission, const Ref<L_REWARD>& reward) {
