@@ -28,16 +28,16 @@ struct W_BUNDLE : Record<W_BUNDLE> {
     INT(VERSION, 0);
 };
 
-bool sameSecret(std::string_view given, std::string_view secret) {
-    return !secret.empty() && given.size() == secret.size() && CRYPTO_memcmp(given.data(), secret.data(), secret.size()) == 0;
-}
-
 Text refusalText(Code code) {
     Reply reply;
     reply.refuse(code);
     return reply.text();
 }
 }  // namespace
+
+bool sameSecret(std::string_view given, std::string_view secret) {
+    return !secret.empty() && given.size() == secret.size() && CRYPTO_memcmp(given.data(), secret.data(), secret.size()) == 0;
+}
 
 Text secretText(int bytes) {
     std::vector<unsigned char> random(bytes);

@@ -78,3 +78,6 @@ private:
 
 /// Unguessable, in hexadecimal digits.
 Text secretText(int bytes);
+
+/// Takes the same time wherever they differ.
+bool sameSecret(std::string_view given, std::string_view secret);

@@ -1,5 +1,6 @@
 // The present box, and what else is handed over for the asking.
 
+#include "core/PageKey.h"
 #include "data/ZT_User.h"
 #include "data/records/Gains.h"
 #include "data/records/Social.h"
@@ -88,7 +89,7 @@ void redeemSerialCode(Request& request) {
 
 WebPage receiptsPage(Visit& visit) {
     Player* player = visit.game.player(ZT_User::ConvertUserIDFromDispUserID(visit.text("uid")));
-    require(player);
+    require(player && sameSecret(visit.text("key"), pageKeyOf(player->status.UUID)));  // the id alone is known to everybody
     std::vector<std::vector<Text>> rows;
     for (auto& receipt : player->rows<P_RECEIPT>()) {
         const Ref<L_REWARD> good = Goods::describe(player->tables(), goodOf(*receipt));

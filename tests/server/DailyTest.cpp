@@ -1,6 +1,8 @@
 #include <regex>
 
 #include "GameServer.h"
+#include "core/PageKey.h"
+#include "data/ZT_User.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Prepared.h"
 #include "server/web/WebPages.h"
@@ -68,6 +70,28 @@ TEST_F(Daily, APresentIsHadOnceByItsOwnerAndOnlyIfItFits) {
         EXPECT_EQ(reply["U_STATUS"]["GOLD"].whole(), 5100);
         EXPECT_EQ(reply["U_STATUS"]["PRESENT_COUNT"].whole(), 1);
     }
+}
+
+TEST_F(Daily, ReceiptsAreShownToTheirOwnerOnly) {
+    Text id, key, otherKey;
+    with(create(), [&](Player& player) { id = ZT_User::ConvertDispUserID(player.status.USER_ID), key = pageKeyOf(player.status.UUID); });
+    with(create(), [&](Player& player) { otherKey = pageKeyOf(player.status.UUID); });
+    for (auto [given, status] : {std::pair{key, 200}, {otherKey, 404}, {"", 404}})
+        EXPECT_EQ(WebPages::answer(*game_, "notice/present", {{"uid", id}, {"key", given}}).status, status);
+}
+
+TEST_F(Daily, EachKindCanBeAskedForAloneAndIsThenNotGivenAgain) {
+    const Device device = createAt({2019, 12, 2, 12}, "newcomer");
+    with(device, [](Player& player) {
+        for (const char* sheet : {"pass 2", "comeback 4"}) Prepared::step(player, "sheet", sheet);
+    });
+    setClock({2019, 12, 3, 12});
+    for (auto [kind, day] : {std::pair{"Login", 1}, {"Rookie", 1}, {"PaymentLogin", 3}, {"Comeback", 5}})
+        EXPECT_EQ(ask(device, format("login/Check{0}BonusAPI", kind))["LOGIN_COUNT"].whole(), day) << kind;
+    EXPECT_GT(ask(device, "present/CheckPresentReservedAPI")["L_PRESENT_RESERVED"].size(), 0u);
+    const JsonValue all = ask(device, "login/CheckAllLoginBonusAPI");
+    for (const Text kind : {"NL_", "RL_", "PL_", "CL_"}) EXPECT_EQ(all[kind + "LOGIN_COUNT"].whole(-1), 0) << kind;
+    EXPECT_EQ(all["PR_L_PRESENT_RESERVED"].size(), 0u);
 }
 
 TEST_F(Daily, ASerialCodeCountsOnce) {

@@ -18,7 +18,7 @@ namespace {
 void openNewsScreen(Home& home, const Text& key) {
     if (const Ref<Footer> footer = Object::findActive<Footer>()) footer->onEndTap("");
     if (key == "NozacoinShop" || key == "StoneShop") return home.changePage(Home::NOZACOIN_SHOP);
-    if (!TryLink::openScreen(home, key)) TryLink::openQuests(home, false);
+    if (key == "BoxGacha" || !TryLink::openScreen(home, key)) TryLink::openQuests(home, false);  // only banners lead to the box
 }
 }  // namespace
 

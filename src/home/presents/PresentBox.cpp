@@ -1,6 +1,7 @@
 #include "home/presents/PresentBox.h"
 
 #include "activities/TryLink.h"
+#include "core/PageKey.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
@@ -102,6 +103,7 @@ Routine PresentBox::_onReceivePresentAPI(bool success) {
 void PresentBox::OnClickPresentBoxHistory() {
     if (!canTap()) return;
     home().playSe_Button(true);
-    TryLink::openWebView(ZT_CommonSetting::Get("PRESENT_BOX_HISTORY_LIST_URL", ZT_Config::getInstance().sWebUrl + "/",
-                                               ZT_User::ConvertDispUserID(ZT_User::Status()->USER_ID)));
+    const ZT_Config& config = ZT_Config::getInstance();
+    TryLink::openWebView(ZT_CommonSetting::Get("PRESENT_BOX_HISTORY_LIST_URL", config.sWebUrl + "/",
+                                               ZT_User::ConvertDispUserID(ZT_User::Status()->USER_ID), pageKeyOf(config.sUuId)));
 }

@@ -2,15 +2,14 @@
 
 #include <limits>
 
-#include "core/ZT_Clock.h"
 #include "core/ZT_Def.h"
-#include "data/ZT_LocalData.h"
 #include "data/records/Gains.h"
 #include "data/records/System.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Screen.h"
 #include "engine/object/Time.h"
+#include "home/news/currentBanners.h"
 #include "quest/UserSelectQuestInfo.h"
 #include "ui/widgets/UiParts.h"
 #include "ui/widgets/ZT_ImageLoader.h"
@@ -35,19 +34,11 @@ Measures measuresOf(Banner::eType type) {
     }
 }
 
-bool isValid(const BannerValues& banner, const DateTime& now) {
-    const auto start = DateTime::parse(banner.startDate), end = DateTime::parse(banner.endDate);
-    return (!start || *start <= now) && (!end || now <= *end);
-}
-
 template <class Row>
 std::vector<BannerValues> load(bool (*belongs)(const Row&)) {
     std::vector<BannerValues> banners;
-    const DateTime now = ZT_Clock::getServerTime();
-    for (auto& row : ZT_LocalData::loadData<Row>()) {
-        const BannerValues banner(*row);
-        if (belongs(*row) && isValid(banner, now)) banners.push_back(banner);
-    }
+    for (auto& row : currentBanners<Row>(&Row::BANNER_ID))
+        if (belongs(*row)) banners.emplace_back(*row);
     return banners;
 }
 
@@ -86,10 +77,7 @@ Ref<Object> dotsOf(const Object& row) {
 }  // namespace
 
 void Banner::initBanner() {
-    std::vector<BannerValues> banners = loadBanners(SlideType);
-    std::sort(banners.begin(), banners.end(), [](const BannerValues& a, const BannerValues& b) {
-        return a.orderNum != b.orderNum ? a.orderNum < b.orderNum : a.bannerId > b.bannerId;
-    });
+    const std::vector<BannerValues> banners = loadBanners(SlideType);
     if (SlideType == Quest || SlideType == EventQuest) makeRoomOnQuestPage(banners.size());
 
     setContent(child("ScrollContent"));
