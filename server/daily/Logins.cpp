@@ -53,6 +53,10 @@ constexpr int daysForMonthReward = 20, daysAwayForComeback = 14;
 enum StampStatus { notYet, earlier, stampedNow };
 
 int loginDay(const Player& player) { return Calendar::day(loginDayOf(player.game.now())); }
+int loginMonth(const Player& player) {
+    const DateTime date = loginDayOf(player.game.now());
+    return date.year() * 12 + date.month();
+}
 int lengthOf(Player& player, const Text& sheet) { return int(player.tables().all(&S_LOGIN_REWARD::SHEET, sheet).size()); }
 Ref<P_LOGIN_SHEET> findSheet(Player& player, const Text& sheet) { return player.rows<P_LOGIN_SHEET>().find(&P_LOGIN_SHEET::SHEET, sheet); }
 
@@ -73,8 +77,7 @@ void arrive(Player& player) {
     const int day = loginDay(player);
     if (day <= login.DAY) return;
     Deeds::count(player, "login");
-    const DateTime date = loginDayOf(player.game.now());
-    if (const int month = date.year() * 12 + date.month(); std::exchange(login.MONTH, month) != month) login.IN_MONTH = 0;
+    if (const int month = loginMonth(player); std::exchange(login.MONTH, month) != month) login.IN_MONTH = 0;
     ++login.IN_MONTH;
     login.IN_A_ROW = day == login.DAY + 1 ? login.IN_A_ROW + 1 : 1;
 
@@ -267,7 +270,8 @@ void prepareGreeted(Player& player, const Text&) {
     player.status.IS_ROOKIE_BONUS_DONE = 1;
     P_LOGIN& login = player.one<P_LOGIN>();
     login.DAY = loginDay(player);
-    login.IN_A_ROW = 1;
+    login.MONTH = loginMonth(player);
+    login.IN_A_ROW = login.IN_MONTH = 1;
     takeReserved(player);
 }
 

@@ -112,7 +112,7 @@ int BGMSetting::levelCount(const M_BGM& row) const {
 void BGMSetting::onSong(size_t trackNum) {
     if (!canTap()) return;
     home().playSe_Button(true);
-    isStandard(tab(), tracks_[trackNum].row->AREA_ID) ? SelectBGM(trackNum, 1) : SelectLevelDialog(trackNum);
+    isStandard(tab(), tracks_[trackNum].row->AREA_ID) ? SelectBGM(trackNum) : SelectLevelDialog(trackNum);
 }
 
 void BGMSetting::SelectLevelDialog(size_t trackNum) {
@@ -129,18 +129,20 @@ void BGMSetting::SelectLevelDialog(size_t trackNum) {
 void BGMSetting::SelectBGM(size_t trackNum, int level) {
     if (ZT_ApiAssetMng::isConnect()) return;  // another song is on its way
     const Track& track = tracks_[trackNum];
-    const Text file = fileOf(*track.row, level);
-    ZT_Sound::loadPlayBGM(file, track.row->RESOURCES_BGM_PATH, 0.3f);
-    showsIcon_ = ZT_ApiAssetMng::isConnect();
-    if (showsIcon_) ZT_IconConnect::draw();
     Preferences::setInt("BGM_AREA", track.row->AREA_ID);
     Preferences::setText("BGM_PATH", track.row->RESOURCES_BGM_PATH);
-    Preferences::setText("BGM_FILE", file);
+    Preferences::setText("BGM_FILE", fileOf(*track.row, level));
     Preferences::setText("BGM_TITLE", toBase64(track.title));
     Preferences::setText("BGM_LEVEL", format("LV.{0}", level));
     Preferences::setInt("BGM_TAB", tab());
     Preferences::save();
+    PlayBGM();
     showPlaying();
+}
+
+void BGMSetting::PlayBGM() {
+    ZT_Sound::loadPlayBGM(Preferences::getText("BGM_FILE", standardFile), Preferences::getText("BGM_PATH", "bgm_001"), 0.3f);
+    if (ZT_ApiAssetMng::isConnect() && !std::exchange(showsIcon_, true)) ZT_IconConnect::draw();
 }
 
 void BGMSetting::showPlaying() {

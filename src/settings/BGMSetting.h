@@ -16,6 +16,8 @@ public:
 
     void TabChange();
     OPERATION(TabChange);
+    void SelectBGM(size_t trackNum, int level = 1);
+    void PlayBGM();  // what is chosen
 
 private:
     struct Track {
@@ -30,7 +32,6 @@ private:
     int levelCount(const M_BGM& row) const;
     void onSong(size_t trackNum);
     void SelectLevelDialog(size_t trackNum);
-    void SelectBGM(size_t trackNum, int level);
     void showPlaying();
     void hideIcon();
 
