@@ -220,7 +220,9 @@ def zone(area, color):
     nameless = around(box(-126, -21, 252, 42, 21, '#4d4a9a') + writing(0, 9, '？？？', 24, '#c4bcf8'), 130, 24)
     return spot(part(tray, pos=(0, -184)), part(nameless, pos=(0, -140)), part(name_plate(area, color), name='AreaImage', pos=(0, -140)),
                 label('Notes', marks, pos=(0, -202), size=(240, 30), font_size=20),
-                part(NOTES[2], name='NotesImage', pos=(-96, -202), size=(28, 28), keep_aspect=True), name='AreaZone')
+                part(NOTES[2], name='NotesImage', pos=(-96, -202), size=(28, 28), keep_aspect=True),
+                label('AreaLabel', pos=(0, -140), size=(240, 40), font_size=24),
+                Thing('image', (), {'name': 'Status', 'pos': (-112, -112), 'size': (96, 36), 'touches': False}), name='AreaZone')
 
 
 def slot(number, x, y, size):
@@ -268,7 +270,7 @@ def birth_clip(swell):
     return clip({'Asleep': {'active': keys((0, True), (LANDING + .3, False)), 'rotation': keys((0, 0), *shiver, (LANDING, 0)),
                             'scale': keys((LANDING, 1), (LANDING + .3, 1.5, 'quadOut')), 'alpha': keys((LANDING, 1), (LANDING + .3, 0))},
                  'Icon': {'scale': keys((0, 0), (LANDING, 0), (LANDING + .35, swell, 'cubicOut'), (LANDING + .6, .96, 'quadInOut'), (LANDING + .8, 1, 'quadInOut'))},
-                 'AreaZone': late(1.45), 'MusicDetailBtn': late(1.6), 'Next': late(1.9)})
+                 'AreaZone': late(1.45), 'MusicDetailBtn': late(1.6), 'QuestTwiceIcon': late(1.75), 'Next': late(1.9)})
 
 
 def birth_effect(*more):
@@ -327,6 +329,11 @@ def area_map():
 @drawing
 def song_button():
     return around(circle(0, 2, 26, dark(VIOLET, .5)) + circle(0, 0, 26, WHITE) + circle(0, 0, 22.5, VIOLET) + emblem('Music', 30), 36) | {'scale': 2}
+
+
+@drawing
+def status_word(word):
+    return around(box(-46, -16, 92, 32, 16, WHITE) + box(-43, -13, 86, 26, 13, PINK) + writing(0, 7, word, 19, WHITE), 48, 18) | {'scale': 2}
 
 
 @drawing

@@ -1,6 +1,7 @@
 #include "server/quest/Bonuses.h"
 
 #include "server/Game.h"
+#include "server/quest/Progress.h"
 
 namespace {
 struct S_DOUBLE : Record<S_DOUBLE, L_DOUBLE> {};
@@ -8,7 +9,8 @@ struct S_DOUBLE : Record<S_DOUBLE, L_DOUBLE> {};
 ListOf<L_DOUBLE> campaignsOf(Player& player) {
     ListOf<L_DOUBLE> rows;
     for (auto& row : player.tables().all<S_DOUBLE>())
-        if (Calendar::within(player.game.now(), row->START_DATE, row->END_DATE)) rows.push_back(joined<L_DOUBLE>(*row));
+        if (Calendar::within(player.game.now(), row->START_DATE, row->END_DATE) && Progress::isOpen(player, {row->AREA_ID, 1, 1, 1}))
+            rows.push_back(joined<L_DOUBLE>(*row));
     return rows;
 }
 

@@ -14,9 +14,11 @@ struct S_HINT : Record<S_HINT, L_STAGE_MAP_RUROVO_TEXT> {};
 
 ListOf<L_STAGE_MAP_RUROVO_TEXT> hintsOf(Player& player) {
     ListOf<L_STAGE_MAP_RUROVO_TEXT> rows;
-    for (auto& hint : player.tables().all<S_HINT>())
-        if (hint->QUEST_ID == 0 || Progress::isOpen(player, {hint->AREA_ID, 1, hint->QUEST_ID, 1}))
+    for (auto& hint : player.tables().all<S_HINT>()) {
+        const int firstBoard = hint->QUEST_ID == Progress::storyQuest ? 0 : 1;
+        if (hint->QUEST_ID == 0 || Progress::isOpen(player, {hint->AREA_ID, 1, hint->QUEST_ID, firstBoard}))
             rows.push_back(joined<L_STAGE_MAP_RUROVO_TEXT>(*hint));
+    }
     return rows;
 }
 
@@ -64,6 +66,7 @@ void sendSchedule(Request& request) {
 
 void getEventSchedule(Request& request) {
     sendSchedule(request);
+    request.send<L_EVENT_QUEST_START_DETAIL_DATE, L_STAGE_MAP_RUROVO_TEXT>();
     const ListOf<U_EVENT> positions = request.player.table<U_EVENT>();
     request.reply.set(positions.empty() ? U_EVENT() : *positions.front());
 }

@@ -328,7 +328,7 @@ void sendQuestProgress(Request& request, const QuestId& id) {
     }
     const QuestId boss{id.area, id.stage, Progress::bossQuest, 1};
     request.reply.set(player.one<U_QUEST>()).set("BOSS_ANIMATION_FLAG", int(Progress::isOpen(player, boss) && !Progress::isOpen(before, boss)));
-    request.send<U_QUEST_DETAIL, L_QUEST_START_DETAIL_DATE, L_STAGE_MAP_STATUS, L_STAGE_STATUS, L_AREA_BGM>();
+    request.send<U_QUEST_DETAIL, L_QUEST_START_DETAIL_DATE, L_STAGE_MAP_STATUS, L_STAGE_STATUS, L_AREA_BGM, L_STAGE_MAP_RUROVO_TEXT>();
 }
 
 void clearQuest(Request& request) {

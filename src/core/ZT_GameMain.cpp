@@ -120,11 +120,6 @@ void changeScene(const Text& sName) {
     Object::findActive<Main>()->changeScene(sName);
 }
 
-bool hasScene(E_SCENE eScene) {
-    const Text name = sSceneName[eScene];
-    return Resources::source().has(name.find('/') != name.npos ? name : Text("Scenes/" + name));
-}
-
 E_SCENE getPrevScene() { return nSceneNumPrev; }
 void setOnClickEscape(Callback<void()> act) { onClickEscape = std::move(act); }
 }  // namespace ZT_GameMain

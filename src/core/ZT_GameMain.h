@@ -16,7 +16,6 @@ void remove();  // lets go of what all screens share
 void changeScene(E_SCENE eScene);
 /// By its name; also to a scene that is none of the game's, such as those of the gallery.
 void changeScene(const Text& sName);
-bool hasScene(E_SCENE eScene);  // in this build
 E_SCENE getPrevScene();
 /// What the back key does while no window is open.
 void setOnClickEscape(Callback<void()> act);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <glm/common.hpp>
@@ -174,7 +175,7 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
         {"picture", {1, 1, &Tour::_picture}}, {"resize", {2, 2, &Tour::_resize}},   {"scene", {1, 1, &Tour::_scene}},
         {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},
         {"wander", {2, 2, &Tour::_wander}},  {"restart", {0, 0, &Tour::_restart}},
-        {"allow", {1, 1, &Tour::_allow}},    {"call", {2, 3, &Tour::_call}},
+        {"allow", {1, 1, &Tour::_allow}},    {"call", {2, 3, &Tour::_call}},      {"measure", {1, 99, &Tour::_measure}},
     };
     return all;
 }
@@ -370,6 +371,20 @@ Tour::Outcome Tour::_wait(Words words) {
         const Text reason = Sight::unmet(words);
         if (reason.empty() || left.isOver()) co_return reason;
     }
+}
+
+/// A frame counts as long as it took, and never less than a player would have seen it.
+Tour::Outcome Tour::_measure(Words words) {
+    using Clock = std::chrono::steady_clock;
+    double waited = 0;
+    for (Patience left; !Sight::unmet(words).empty();) {
+        if (left.isOver()) co_return Sight::unmet(words);
+        const Clock::time_point began = Clock::now();
+        co_await endOfFrame();
+        waited += std::max(std::chrono::duration<double>(Clock::now() - began).count(), 1.0 / Time::frameRate());
+    }
+    std::printf("%s:%d: after %.0f ms\n", file_.c_str(), line_, waited * 1000);
+    co_return "";
 }
 
 Tour::Outcome Tour::_expect(Words words) { co_return Sight::unmet(words); }

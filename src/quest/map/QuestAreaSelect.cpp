@@ -10,6 +10,8 @@
 #include "data/ZT_User.h"
 #include "data/records/Avatar.h"
 #include "engine/assets/Template.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Image.h"
@@ -43,6 +45,7 @@ void QuestAreaSelect::onPageStart() {
     cameraHandler->LeftObj = child("Left");
     cameraHandler->RightObj = child("Right");
     cameraHandler->isDrag = false;  // it stays as it was while the handler is off
+    if (isEvent) cameraHandler->isLock = true;
 
     backgroundObj = instantiate("Graphics/Quest/Prefab/BackgroundQuest", Object::find("BG_Canvas"));
     backgroundObj->setName("backgroundObj");
@@ -123,7 +126,7 @@ void QuestAreaSelect::InitializeScene() {
         const auto details = ZT_LocalData::loadData<U_EVENT_DETAIL>();
         return createEventAreaData(details ? *details : ListOf<U_EVENT_DETAIL>());
     }
-    ZT_LocalData::countRows(recordClass<U_QUEST>()) > 0 ? createAreaData() : _createErrorDialog();
+    ZT_LocalData::countRows(recordClass<U_QUEST>()) > 0 ? createAreaData() : _createErrorDialog(GetUserQuestError);
 }
 
 // --- choosing ----------------------------------------------------------------------------------------------------------------
@@ -145,7 +148,7 @@ void QuestAreaSelect::bindNode(Object& node, const AreaInfo& info) {
     }));
     const Ref<Object> music = node.child("MusicDetailBtn");
     if (!music || !info.MasterMusicData) return;
-    UiParts::dress(music, "QuestSelect_Button_MusicInformation");
+    UiParts::dress(music, ResourceName::MusicDetailButton);
     music->get<Button>()->onClick.add(bind(this, [this, song = info.MasterMusicData] { SetMusicDetail(*song); }));
 }
 
@@ -235,8 +238,9 @@ void QuestAreaSelect::closeMap() {
 
 // --- windows -----------------------------------------------------------------------------------------------------------------
 
-void QuestAreaSelect::_createErrorDialog() {
+void QuestAreaSelect::_createErrorDialog(int eErrorDetail) {
     using namespace ZT_WindowMng;
+    logInfo(format("the page of areas lacks data ({0})", eErrorDetail));
     addCommonPrefab(CHANGE, "Win_Error",
                     {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Message_NoQuestData")}, {KEY_C_BTN, ZT_CommonText::Get("Close")}}, ONE,
                     {.center = bind(this, &QuestAreaSelect::onWindowClick)});

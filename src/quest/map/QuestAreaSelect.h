@@ -12,6 +12,20 @@ class ZT_CameraHandler;
 class QuestAreaSelect : public PageBase {
     COMPONENT(QuestAreaSelect)
 public:
+    enum E_QUEST_AREA_SELECT_ERROR_CODE {
+        GetUserQuestError = -1, GetUserEventDetailError = -2, GetMasterEventError = -3, GetMasterMusicError = -4, GetMasterAreaError = -5,
+        GetUserQuestDetailError = -6, GetMasterAreaFromAreaIdError = -1000, GetQuestDetailFromAreaIdError = -2000,
+        GetMasterMusicFromAreaIdError = -3000,
+    };
+    enum class E_SUB_PHASE_DATADL { WAIT, SETUP, API_GET_M_EVENT, END };
+    struct ResourceName {
+        static constexpr char MusicDetailButton[] = "QuestSelect_Button_MusicInformation";
+        static constexpr char QuestSelectNewMark[] = "QuestSelect_Text_New", QuestSelectClearMark[] = "QuestSelect_Text_Clear";
+        static constexpr char NoteEnableIcon[] = "QuestSelect_Note_Enable", QuestAcquireNoteOn[] = "Quest_AcquireNote_On";
+        static constexpr char UIArrowLsizeL[] = "area_yajirushi", UIArrowLsizeR[] = "area_yajirushi";
+        static constexpr char UIDialogSBackground[] = "_UI_Dialog_S_Background";
+    };
+
     void onPageStart() override;
     void onPageIn() override;
     void hideParts() override;
@@ -34,6 +48,7 @@ public:
     // --- births and glides ---
     void AreaBirthAnimation();
     OPERATION(AreaBirthAnimation);
+    void WarpArea();  // of those that the last check has found
     /// The birth of one node that is still drawn as closed.
     void WarpArea(const Ref<Object>& areaObj);
     void SnapTo(const Object& target);
@@ -56,7 +71,7 @@ private:
     void choose(const Object& node, const AreaInfo& info);
     void OnClickAreaImage();
     void SetMusicDetail(const M_MUSIC& mMusic);
-    void _createErrorDialog();
+    void _createErrorDialog(int eErrorDetail);
     void onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
 
     // --- the map ---
@@ -66,6 +81,7 @@ private:
     void ViewSelectArea(const std::vector<AreaInfo>& areaInfoDatas);
     void placeEffect(Object& effect);
     void showAreaNode(Object& node, const AreaInfo& info);
+    static void showLabels(Object& zone, const AreaInfo& info);
     void showNotes(Object& zone, const AreaInfo& info, const Ref<L_AREA_STATUS>& status);
     void showDouble(Object& node, const L_DOUBLE& campaign);
     static void showIcon(Object& node, int nOpenAreaId);  // 0: the closed one
@@ -86,6 +102,7 @@ private:
     ListOf<L_AREA_STATUS> listL_AreaStatus;
     Ref<ListOf<M_MUSIC>> listM_Music;
     AreaRules::Front front;
+    std::vector<int> nArea;  // those that are being born
     bool isBackButton = false, isSelectButton = false;
     bool isEnabled = false;  // the player may move the camera
     bool isIconHeld = false, isMapClosed = false;

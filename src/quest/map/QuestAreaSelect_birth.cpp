@@ -17,7 +17,12 @@ constexpr float glideThereTime = 0.5f, glideHomeTime = 1, birthWatchTime = 2, sc
 }  // namespace
 
 void QuestAreaSelect::AreaBirthAnimation() {
-    for (int id : AreaRules::takeUnborn(listL_AreaStatus)) {
+    nArea = AreaRules::takeUnborn(listL_AreaStatus);
+    WarpArea();
+}
+
+void QuestAreaSelect::WarpArea() {
+    for (int id : nArea) {
         const Ref<Object> node = normalViewObj->child(format("AreaMap/Area_{0}", id));
         const bool isGrand = id % 5 == 0;
         if (node) playBirth(*node, isGrand ? birthEffect : "PlanetsBirth3", isGrand ? "PlanetsBirth" : "PlanetsBirth2");

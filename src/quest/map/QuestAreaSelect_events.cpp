@@ -56,10 +56,11 @@ Text remainderOf(const AreaInfo& event) {
 
 void QuestAreaSelect::createEventAreaData(const ListOf<U_EVENT_DETAIL>& userEventList) {
     const auto events = ZT_LocalData::loadData<M_EVENT>();
-    if (!events || events->empty()) return _createErrorDialog();
+    if (!events || events->empty()) return _createErrorDialog(GetMasterEventError);
     std::vector<AreaInfo> infos;
     for (auto& event : events)
-        if (!findMusic(infos.emplace_back(describeEvent(*event, userEventList)), event->MUSIC_ID)) return _createErrorDialog();
+        if (!findMusic(infos.emplace_back(describeEvent(*event, userEventList)), event->MUSIC_ID))
+            return _createErrorDialog(GetMasterMusicFromAreaIdError);
     ViewSelectEventArea(infos);
 }
 
@@ -74,7 +75,7 @@ void QuestAreaSelect::ViewSelectEventArea(const std::vector<AreaInfo>& areaInfoD
     }
     const Ref<Object> notice = child("EventView/NoEventDialog");
     notice->setActive(list->childCount() == 0);
-    UiParts::dress(notice, "_UI_Dialog_S_Background");
+    UiParts::dress(notice, ResourceName::UIDialogSBackground);
     notice->child("Text")->get<Label>()->setText(ZT_CommonText::Get("EventQuestNothingText"));
 }
 

@@ -39,7 +39,9 @@ Text collectionRateOf(const Ref<L_AREA_STATUS>& status) {
 void QuestAreaSelect::createAreaData() {
     const auto areas = ZT_LocalData::loadData<M_AREA>();
     const auto quests = ZT_LocalData::loadData<U_QUEST_DETAIL>();
-    if (!areas || areas->empty() || !quests || quests->empty()) return _createErrorDialog();
+    if (!areas || areas->empty()) return _createErrorDialog(GetMasterAreaError);
+    if (!listM_Music || listM_Music->empty()) return _createErrorDialog(GetMasterMusicError);
+    if (!quests || quests->empty()) return _createErrorDialog(GetUserQuestDetailError);
 
     std::vector<AreaInfo> infos(listL_AreaStatus.size());
     for (int id = 1; AreaInfo & info : infos) {
@@ -47,7 +49,7 @@ void QuestAreaSelect::createAreaData() {
         const Ref<M_AREA> area = areas->find(&M_AREA::AREA_ID, info.AreaId);
         if (!area) continue;
         describeArea(info, *area, *quests);
-        if (!findMusic(info, area->MUSIC_ID)) return _createErrorDialog();
+        if (!findMusic(info, area->MUSIC_ID)) return _createErrorDialog(GetMasterMusicFromAreaIdError);
     }
     placeMap();
     ViewSelectArea(infos);
@@ -84,14 +86,14 @@ void QuestAreaSelect::placeMap() {
     // The layers behind it go along with the camera, so this one has to draw them.
     cameraHandler->object().get<Camera>()->setLayers({skyLayer, mapLayer});
     for (auto& arrow : {cameraHandler->UpObj, cameraHandler->DownObj, cameraHandler->LeftObj, cameraHandler->RightObj})
-        arrow->get<Image>()->setSprite(UiParts::sprite("area_yajirushi", "questselect"));
+        arrow->get<Image>()->setSprite(UiParts::sprite(ResourceName::UIArrowLsizeR, "questselect"));
     // A glide may have been cut short.
     if (const vec3 at = cameraHandler->object().worldPosition(); at.y != 0 && front.nTopArea < 12) ScrollSnap({0, 0, at.z});
 }
 
 void QuestAreaSelect::ViewSelectArea(const std::vector<AreaInfo>& areaInfoDatas) {
     const Ref<Object> map = AssetBundleMng::instantiate("areaprefab", "AreaMap", normalViewObj);
-    if (!map) return _createErrorDialog();
+    if (!map) return _createErrorDialog(GetMasterAreaFromAreaIdError);
     map->setName("AreaMap");
     map->setAnchoredPosition({320, 320});
     normalViewObj->get<ScrollView>()->setContent(map);
@@ -126,9 +128,12 @@ void QuestAreaSelect::showAreaNode(Object& node, const AreaInfo& info) {
     showInNode(node, "Clear", status && status->AREA_IS_CLEAR == 1);
     showInNode(node, "RemainTime", false);
     showInNode(node, "AreaZone", status && status->DISP_FLAG == 1);
-    if (const Ref<Object> zone = node.child("AreaZone")) showNotes(*zone, info, status);
+    if (const Ref<Object> zone = node.child("AreaZone")) {
+        showLabels(*zone, info);
+        showNotes(*zone, info, status);
+    }
     for (auto& campaign : ZT_LocalData::loadData<L_DOUBLE>({{"AREA_ID", info.AreaId}}))
-        if (isOpen && !node.child("QuestTwiceIcon")) showDouble(node, *campaign);
+        if (!node.child("QuestTwiceIcon")) showDouble(node, *campaign);
     if (status) node.setActive(status->DISP_FLAG == 1);
 }
 
@@ -139,13 +144,22 @@ void QuestAreaSelect::showIcon(Object& node, int nOpenAreaId) {
     showInNode(node, "Lock", nOpenAreaId == 0);
 }
 
+/// Both stay silent: the name is painted on the island's plate, and the seal and the guide tell what is done and what is new.
+void QuestAreaSelect::showLabels(Object& zone, const AreaInfo& info) {
+    if (const Ref<Object> name = zone.child("AreaLabel"); name && name->peek<Label>()) name->get<Label>()->setText("");
+    const Ref<Object> mark = zone.child("Status");
+    if (!mark) return;
+    if (info.IsClear || info.IsNew) UiParts::dress(mark, info.IsClear ? ResourceName::QuestSelectClearMark : ResourceName::QuestSelectNewMark);
+    mark->setActive(false);
+}
+
 void QuestAreaSelect::showNotes(Object& zone, const AreaInfo& info, const Ref<L_AREA_STATUS>& status) {
     const Ref<Object> notes = zone.child("Notes");
     if (!notes) return;
     notes->get<Label>()->setText(collectionRateOf(status));
-    if (const Ref<Object> sign = zone.child("NotesImage")) UiParts::dress(sign, "Quest_AcquireNote_On");
+    if (const Ref<Object> sign = zone.child("NotesImage")) UiParts::dress(sign, ResourceName::QuestAcquireNoteOn);
     for (int n = 1; n <= info.NoteCount; ++n)
-        if (const Ref<Object> mark = notes->child(format("Note{0}", n))) UiParts::dress(mark, "QuestSelect_Note_Enable");
+        if (const Ref<Object> mark = notes->child(format("Note{0}", n))) UiParts::dress(mark, ResourceName::NoteEnableIcon);
 }
 
 void QuestAreaSelect::showDouble(Object& node, const L_DOUBLE& campaign) {

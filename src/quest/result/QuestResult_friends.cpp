@@ -90,6 +90,7 @@ void QuestResult::OnBackButtonClick() {
         goBgCanvas->child("Stand")->setActive(false);
         goFriendInfo->destroy();
         if (goFriendSelect) {
+            ZT_GameMaster::getInstance().TargetMode = FriendMode::StageSelect;
             goFriendSelect->setActive(true);
             eSubFriendPhase = FRIEND_SELECT;
             return;

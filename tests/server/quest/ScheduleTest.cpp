@@ -30,5 +30,7 @@ TEST_F(Quests, TheScheduleTellsTriesLeftAndWhatKeepsABeginnerOut) {
     EXPECT_EQ(scheduled(104)->REMAINING_COUNT, 1);
     EXPECT_EQ(scheduled(101)->REMAINING_COUNT, -1);
     EXPECT_EQ(scheduled(109)->EPISODE_EVENT_FLAG, 2);
+    // The dialog of an event's quest needs them, also on a device that has never asked for the map.
+    EXPECT_FALSE(rowsOf<L_EVENT_QUEST_START_DETAIL_DATE>(ask(device, "quest/GetEventScheduleAPI")).empty());
     EXPECT_EQ(code(prepare(device, {109, 1, 1, 0, true})), 300);
 }
