@@ -66,7 +66,7 @@ void sendSchedule(Request& request) {
 
 void getEventSchedule(Request& request) {
     sendSchedule(request);
-    request.send<L_EVENT_QUEST_START_DETAIL_DATE, L_STAGE_MAP_RUROVO_TEXT>();
+    request.send<L_EVENT_QUEST_START_DETAIL_DATE, L_STAGE_MAP_RUROVO_TEXT, L_STAGE_TALK>();
     const ListOf<U_EVENT> positions = request.player.table<U_EVENT>();
     request.reply.set(positions.empty() ? U_EVENT() : *positions.front());
 }

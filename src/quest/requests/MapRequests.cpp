@@ -34,8 +34,8 @@ GetEventScheduleAPI::GetEventScheduleAPI(OnSuccess onSuccess) : ZT_ApiBase("/que
 void GetEventScheduleAPI::onReply(const JsonValue& reply) {
     const Ref<U_EVENT> position = ZT_Master::convartClass_fromDic<U_EVENT>(reply["U_EVENT"]);
     ZT_Master::convartClass_fromDics<U_EVENT_DETAIL>(reply["U_EVENT_DETAIL"]);  // throws while nothing is stored yet
-    // The last two come with the map as well, but a link may lead to the events before the map was ever opened.
-    storeAllOrNone(reply, {"M_EVENT", "M_EVENT_QUEST", "L_EVENT_QUEST_START_DETAIL_DATE", "L_STAGE_MAP_RUROVO_TEXT"});
+    // The last three come with the map as well, but a link may lead to the events before the map was ever opened.
+    storeAllOrNone(reply, {"M_EVENT", "M_EVENT_QUEST", "L_EVENT_QUEST_START_DETAIL_DATE", "L_STAGE_MAP_RUROVO_TEXT", "L_STAGE_TALK"});
     if (position) ZT_GameMaster::getInstance().cUserEventQuestUEvent = position;
     if (updateRows(reply, "U_EVENT_DETAIL", {"EVENT_ID", "EVENT_QUEST_ID", "EVENT_QUEST_SUB_ID"}))
         gameData().listU_EventDetail = ZT_LocalData::loadData<U_EVENT_DETAIL>();
