@@ -23,12 +23,16 @@ public:
 
     GachaTimesType gachaTimesType = GachaTimesType::None;  // of the latest draw
 
-    /// Every button of the banners comes here, and is told by its name.
+    /// Every button of the banners and of the question comes here, and is told by its name. Any other only closes the window.
     void _onClick(Object* go);
     OPERATION(_onClick);
     /// Opens the question, unless a window is there.
     void ShowGachaDetailWindow(DialogType type, const Ref<L_GACHA_LIST>& mGachaEvent, const Ref<U_STATUS>& userStatus,
                                const Ref<U_EVENT_POINT>& uEventPoint);
+    void GachaDetailButtonClick(Object* obj);  // the rates of the latest draw that was pressed
+    OPERATION(GachaDetailButtonClick);
+    void GachaSheetDetailButtonClick(Object* obj);  // the window for the sheets of this banner, still empty
+    void goToStoneShop();
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);
     void OnChangeValue();  // of the scroll bar
@@ -73,6 +77,8 @@ private:
     bool showsTicketButton(const L_GACHA_LIST& gacha) const;
 
     // --- presses ---
+    void onBannerButton(Object* go);
+    void onRatesButton(const Object& button);
     void onDrawButton(const Object& button);
     DialogType dialogFor(const Text& button) const;
     void onAnswer(const Text& name);
@@ -90,6 +96,7 @@ private:
     // --- stamp sheets ---
     void showSpecialGachaSheet(const L_GACHA_LIST& gacha, GachaTimesType side);
     void _onGetSpecialGachaListAPI(bool bConnect);
+    void GachaSheetScroll(const Ref<Object>& obj);
     void chooseSheet(const Object& button, GachaTimesType side);
     void openSheetWindow(const Object& button);
     void _onGetSpecialGachaListAPIAll(bool bConnect);

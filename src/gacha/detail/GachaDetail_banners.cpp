@@ -65,7 +65,7 @@ void GachaDetail::ShowGachaBannerAndButtons(const L_GACHA_LIST& gacha) {
     currentGachaEventObj = instantiate(Text(GachaScreens::prefabs) + "GachaBanner", child("Scroll View/Content"));
     currentGachaEventObj->setName(toText(nGachaId));
     for (auto& button : currentGachaEventObj->getBelow<Button>(true))
-        if (Object* go = &button->object(); go->name() != "GachaInfo") button->onClick.add(bind(this, [this, go] { _onClick(go); }));
+        if (Object* go = &button->object(); go->name() != "GachaInfo") button->onClick.add(bind(this, [this, go] { onBannerButton(go); }));
     BannerSpriteLoad(gacha);
 }
 

@@ -18,20 +18,32 @@ constexpr int tenAndOneMore = 11;
 }  // namespace
 
 void GachaDetail::_onClick(Object* go) {
-    if (!go || !canTap() || isExec) return;
+    if (!go || !isOpen() || isExec) return;
     const Text& name = go->name();
+    if (name.ends_with("GachaButton")) onDrawButton(*go);
+    else if (name.ends_with("SheetDetailButton")) openSheetWindow(*go);
+    else if (name == "ResetButton") resetSpecialGachaSheet(*go);
+    else if (name == "GachaDetailButton") GachaDetailButtonClick(go);
+    else if (name == "GachaDetail") onRatesButton(*go);
+    else onAnswer(name);
+}
+
+void GachaDetail::onBannerButton(Object* go) {
+    if (!canTap() || isExec) return;
     home().playSe_Button(true);
-    if (name.ends_with("GachaButton")) return onDrawButton(*go);
-    if (name.ends_with("SheetDetailButton")) return openSheetWindow(*go);
-    if (name == "ResetButton") return resetSpecialGachaSheet(*go);
-    if (name == "GachaDetailButton") return showRates(toText(nGachaId));
-    if (name != "GachaDetail") return;
-    nGachaId = readInt(go->parent()->name()).value_or(0);
+    _onClick(go);
+}
+
+void GachaDetail::GachaDetailButtonClick(Object*) { showRates(toText(nGachaId)); }
+
+void GachaDetail::onRatesButton(const Object& button) {
+    nGachaId = readInt(button.parent()->name()).value_or(0);
     listGachaEvent = getGachaEvent(nGachaId);
     showRates(nGachaType == GachaType::Normal ? toText(nGachaId) : format("{0}-{1}", nGachaId, nGachaStepId));
 }
 
 void GachaDetail::showRates(const Text& id) {
+    if (ZT_WindowMng::isDrawWindow()) return;
     const Text address = ZT_CommonSetting::Get("GachaCardListURL", ZT_Config::getInstance().sWebUrl + "/", id);
     ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_WebView", ZT_WindowMng::COMMON_PREFAB_PATH, {{"WebViewURL", address}});
 }
@@ -69,7 +81,7 @@ GachaDetail::DialogType GachaDetail::dialogFor(const Text& button) const {
     if (button == "01TimeRareGachaButton" && nGachaType == GachaType::Ticket) return master.nGachaTicketRankCount >= 1 ? enough : tooLittle;
     const Ref<U_STATUS> status = getYourUserStatus();
     const GachaQuestion::Offer offer{*listGachaEvent, *status, getYourEventPoint(listGachaEvent->USE_EVENT_POINT_ID), nPurchaseFlag == 1};
-    return GachaQuestion::isAffordable(offer, button) ? enough : tooLittle;
+    return GachaQuestion::isItEnoughForGacha(offer, button) ? enough : tooLittle;
 }
 
 void GachaDetail::ShowGachaDetailWindow(DialogType type, const Ref<L_GACHA_LIST>& mGachaEvent, const Ref<U_STATUS>& userStatus,
@@ -77,18 +89,21 @@ void GachaDetail::ShowGachaDetailWindow(DialogType type, const Ref<L_GACHA_LIST>
     if (ZT_WindowMng::isDrawWindow() || !mGachaEvent) return;
     const GachaQuestion question = GachaQuestion::about(type, {*mGachaEvent, *userStatus, uEventPoint, nPurchaseFlag == 1});
     nGachaTimes = question.times.value_or(nGachaTimes);
+    if (type == DialogType::ShowProbability) {
+        CardScreens::setLabelText(child("WindowDescriptionLabel"), "");
+        child("WindowDescriptionLabel")->setPosition({0, 175, 0});
+    }
     std::vector<ZT_WinGacha::Choice> choices;
-    for (auto& answer : question.answers)
-        choices.push_back({answer.label, bind(this, [this, name = answer.name] { onAnswer(name); }), answer.name});
-    ZT_WinGacha::open(mGachaEvent->GACHA_NAME, question.body, choices);
+    for (auto& answer : question.answers) choices.push_back({.label = answer.label, .name = answer.name});
+    ZT_WinGacha::open(mGachaEvent->GACHA_NAME, question.body, choices, bind(this, &GachaDetail::_onClick));
 }
 
 void GachaDetail::onAnswer(const Text& name) {
-    if (!isDraw()) return;
+    ZT_WindowMng::closeWindow(0);
     if (name.ends_with("GachaSingle")) ExecGachaAPI(nGachaId, 1);
     if (name.ends_with("GachaTimesARow")) ExecGachaAPI(nGachaId, nGachaTimes);
     if (name == "RareGachaElevenTimes") ExecGachaAPI(nGachaId, tenAndOneMore);
-    if (name == "wannaBuySomeStones") home().changePage(Home::NOZACOIN_SHOP);
+    if (name == "wannaBuySomeStones") goToStoneShop();
     if (name == "ExpandCardBox") home().changePage(Home::CARD_BOX_EXPAND);
     if (name == "CardSell" || name == "CardStrengthen") openCardList(name);
     if (name == "Cancel") {
@@ -100,6 +115,8 @@ void GachaDetail::onAnswer(const Text& name) {
     }
     if (const Ref<Object> result = Object::find("GachaResult")) result->destroy();  // it has asked for one more draw
 }
+
+void GachaDetail::goToStoneShop() { home().changePage(Home::NOZACOIN_SHOP); }
 
 void GachaDetail::openCardList(const Text& purpose) {
     if (purpose == "CardSell") CardMenu::openSale();

@@ -65,7 +65,11 @@ void GachaDetail::_onGetSpecialGachaListAPI(bool bConnect) {
         StampSheet::setStamp(*cell, status == StampSheet::obtained || (status == StampSheet::open && allObtained));
     const auto offersSkip = [](auto& row) { return row->SKIP_TARGET == 1 && row->GET_STATUS == StampSheet::obtained; };
     sheet->child("ResetButton")->setActive(sheet->child("Content")->childCount() > 0 && std::ranges::any_of(*gameData().listL_SpecialGacha, offersSkip));
-    VoltagePointScroll(sheet, {1000, sheet->anchoredPosition().y}, {0, sheet->anchoredPosition().y});
+    GachaSheetScroll(sheet);
+}
+
+void GachaDetail::GachaSheetScroll(const Ref<Object>& obj) {
+    VoltagePointScroll(obj, {1000, obj->anchoredPosition().y}, {0, obj->anchoredPosition().y});
 }
 
 /// The buttons of a sheet lie two steps below their banner.
@@ -91,15 +95,18 @@ void GachaDetail::skipSheet() {
                                                })));
 }
 
+void GachaDetail::GachaSheetDetailButtonClick(Object* obj) {
+    using namespace ZT_WindowMng;
+    sheetWindow = getWindow(addLoadPrefab(CHANGE, "Win_GachaSheet", COMMON_PREFAB_PATH, {}));
+    CardScreens::setText(sheetWindow, "Title", getGachaEvent(numberIn(obj->name()))->GACHA_NAME);
+}
+
 /// A button that names its side shows only the sheet that the player is at.
 void GachaDetail::openSheetWindow(const Object& button) {
-    using namespace ZT_WindowMng;
     if (std::exchange(isButtonClick, true)) return;
     const bool listsAll = button.name() == "SheetDetailButton";
     chooseSheet(button, listsAll ? sideOfMenu() : button.name().starts_with("01") ? GachaTimesType::Single : GachaTimesType::Multi);
-    if (listsAll) SpecialCount = 1;
-    sheetWindow = getWindow(addLoadPrefab(CHANGE, "Win_GachaSheet", COMMON_PREFAB_PATH, {}));
-    CardScreens::setText(sheetWindow, "Title", listGachaEvent->GACHA_NAME);
+    GachaSheetDetailButtonClick(button.parent()->parent());
     const auto onReply = listsAll ? &GachaDetail::_onGetSpecialGachaListAPIAll : &GachaDetail::_onGetSpecialGachaListAPISheetCount;
     ZT_ApiMng::send(format("GetSpecialGachaListAPI{0}{1}", listsAll ? "_All" : "", nSpecialGachaId),
                     make<GetSpecialGachaListAPI>(nSpecialGachaId, int(gachaSheetButtonType), 0, bind(this, onReply)));
@@ -108,6 +115,9 @@ void GachaDetail::openSheetWindow(const Object& button) {
 void GachaDetail::_onGetSpecialGachaListAPIAll(bool bConnect) {
     if (!bConnect) return;
     nSpecialCount = ZT_Config::getInstance().SPECIAL_COUNT;
+    // Sheets that an earlier window had asked for may have come meanwhile.
+    SpecialCount = 1;
+    if (sheetWindow) sheetWindow->child("Scroll View/Content")->destroyChildren();
     const int sheets = numberIn(ZT_Config::getInstance().ROULETTE_SHEET_MAX);
     if (sheets < 1) isButtonClick = false;
     for (int number = 1; number <= sheets; ++number)

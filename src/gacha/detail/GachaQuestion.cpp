@@ -145,7 +145,7 @@ private:
 
 GachaQuestion GachaQuestion::about(ZT_Def::GachaDialogType type, const Offer& offer) { return GachaWording(offer).of(type); }
 
-bool GachaQuestion::isAffordable(const Offer& offer, std::string_view button) {
+bool GachaQuestion::isItEnoughForGacha(const Offer& offer, std::string_view button) {
     const L_GACHA_LIST& gacha = offer.gacha;
     const U_STATUS& status = offer.status;
     if (gacha.GACHA_TYPE == 0) return status.YELL_POINT >= (button == "01TimeYellGachaButton" ? gacha.SINGLE_PAY_VALUE : gacha.N_TIMES_PAY_VALUE);

@@ -22,5 +22,5 @@ struct GachaQuestion {
     };
     static GachaQuestion about(ZT_Def::GachaDialogType type, const Offer& offer);
     /// Whether he can pay what the button of this name draws.
-    static bool isAffordable(const Offer& offer, std::string_view button);
+    static bool isItEnoughForGacha(const Offer& offer, std::string_view button);
 };

@@ -9,24 +9,26 @@
 REGISTER(ZT_WinGacha)
 REGISTER(ZT_WinGachaSheet)
 
-void ZT_WinGacha::open(const Text& title, const Text& body, const std::vector<Choice>& choices) {
+void ZT_WinGacha::open(const Text& title, const Text& body, const std::vector<Choice>& choices, Callback<void(Object*)> onButton) {
     using namespace ZT_WindowMng;
     const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_Gacha", COMMON_PREFAB_PATH, {}));
     if (!window) return;
     CardScreens::setText(window, "Title", title);
     CardScreens::setText(window, "Body", body);
-    window->get<ZT_WinGacha>()->offer(choices.empty() ? std::vector<Choice>{{ZT_CommonText::Get("OK")}} : choices);
+    window->get<ZT_WinGacha>()->offer(choices.empty() ? std::vector<Choice>{{ZT_CommonText::Get("OK")}} : choices, onButton);
 }
 
-void ZT_WinGacha::offer(const std::vector<Choice>& choices) {
+void ZT_WinGacha::offer(const std::vector<Choice>& choices, const Callback<void(Object*)>& onButton) {
     const Ref<Object> row = child(toText(int(choices.size())) + "Button");
     row->setActive(true);
     for (int place = 0; const Choice& choice : choices) {
         const Ref<Object> button = row->child(place++);
         if (!choice.name.empty()) button->setName(choice.name);
         CardScreens::setLabelText(button, choice.label);
-        button->get<Button>()->onClick.add(bind(this, [this, onPress = choice.onPress] {
-            if (dismiss() && onPress) onPress();
+        button->get<Button>()->onClick.add(bind(this, [this, onPress = choice.onPress, onButton, go = button.get()] {
+            if (!dismiss()) return;
+            if (onPress) onPress();
+            if (onButton) onButton(go);
         }));
     }
 }

@@ -10,8 +10,8 @@ public:
         Callback<void()> onPress = {};
         Text name = "";  // of the button's object, if not the template's
     };
-    /// With one to three buttons, from the left; without any it has one that says OK.
-    static void open(const Text& title, const Text& body, const std::vector<Choice>& choices = {});
+    /// With one to three buttons, from the left; without any it has one that says OK. `onButton` hears of all of them.
+    static void open(const Text& title, const Text& body, const std::vector<Choice>& choices = {}, Callback<void(Object*)> onButton = {});
 
     void cbGachaClick() {}
     OPERATION(cbGachaClick);
@@ -22,7 +22,7 @@ public:
 
 private:
     bool dismiss();  // false if it is still coming, or going already
-    void offer(const std::vector<Choice>& choices);
+    void offer(const std::vector<Choice>& choices, const Callback<void(Object*)>& onButton);
 };
 
 /// All the stamp sheets of a draw, side by side. The draw's page fills it.

@@ -45,7 +45,7 @@ Routine SpecialGachaDialog::playAnimation(Ref<Object> getObj, bool isComp) {
 
 Routine SpecialGachaDialog::playGetAnimation(Ref<Object> obj) {
     co_await seconds(1);
-    StampSheet::setGetMark(*obj, true);
+    StampSheet::setGetAnimationActive(*obj, true);
     for (int fifths = 1; fifths <= 5; ++fifths) {
         obj->child("Get")->get<Image>()->setColor(Color(1, 1, 1, fifths / 5.f));
         co_await nextFrame();
@@ -64,7 +64,7 @@ Routine SpecialGachaDialog::playStampAnimation(Ref<Object> obj) {
 Routine SpecialGachaDialog::playCompleteAnimation(Ref<Object> obj) {
     if (obj) {
         co_await seconds(3);
-        StampSheet::setGetMark(*obj, false);
+        StampSheet::setGetAnimationActive(*obj, false);
         co_await playStampAnimation(obj);
         co_await seconds(1);
     }

@@ -40,7 +40,7 @@ std::vector<Cell> lay(Object& grid, const ListOf<L_SPECIAL_GACHA>& rows, bool ce
 
 Ref<Object> setStamp(Object& cell, bool isEnable) { return setSheetMark(cell, "Stamp", "GachaSheet_Get", isEnable); }
 
-void setGetMark(Object& cell, bool isEnable) { setSheetMark(cell, "Get", "SpecialGacha_Get", isEnable); }
+void setGetAnimationActive(Object& cell, bool isEnable) { setSheetMark(cell, "Get", "SpecialGacha_Get", isEnable); }
 
 void dress(const Object& sheet, bool isSingle) {
     GachaScreens::dress(sheet.child("BackGround"), "GachaSheet");

@@ -17,7 +17,7 @@ struct Cell {
 std::vector<Cell> lay(Object& grid, const ListOf<L_SPECIAL_GACHA>& rows, bool centresThree);
 
 Ref<Object> setStamp(Object& cell, bool isEnable);
-void setGetMark(Object& cell, bool isEnable);
+void setGetAnimationActive(Object& cell, bool isEnable);
 /// Ground and title of a sheet, for single draws or for the others.
 void dress(const Object& sheet, bool isSingle);
 void showNumber(const Object& sheet, int number);
