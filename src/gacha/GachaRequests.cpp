@@ -31,6 +31,11 @@ Ref<ListOf<T>> rowsOrNone(const JsonValue& table) {
     return table.size() > 0 ? ZT_Master::convartClass_fromDics<T>(table) : make<ListOf<T>>();
 }
 
+template <class T>
+Ref<T> rowOrBlank(const JsonValue& row) {
+    return row.size() > 0 ? ZT_Master::convartClass_fromDic<T>(row) : make<T>();
+}
+
 /// Where a draw's reply has no rows, those of the draw before must not stay.
 template <class T>
 void replaceRows(Ref<ListOf<T>>& list, const JsonValue& table) {
@@ -55,7 +60,7 @@ void takeVoltage(const JsonValue& reply) {
                         {"IS_VOLTAGE_OVER_COUNT", &ZT_GameMaster::nIsVoltageOverCount}});
     for (auto [key, row] : {std::pair{"MUSIC_VOLTAGE_CARD_LIST", &master.listMusicVoltageCardList},
                             {"MUSIC_VOLTAGE_ID_LIST", &master.listMusicVoltageIdList}})
-        if (hasKey(reply, key)) *row = reply[key].isNone() ? make<ID_LIST>() : ZT_Master::convartClass_fromDic<ID_LIST>(reply[key]);
+        if (hasKey(reply, key)) *row = rowOrBlank<ID_LIST>(reply[key]);
     if (!hasKey(reply, "L_MUSIC_VOLTAGE_REWARD")) return;
     replaceRows(gameData().listL_MusicVoltageReward, reply["L_MUSIC_VOLTAGE_REWARD"]);
     for (auto& reward : gameData().listL_MusicVoltageReward) master.listMusicVoltageReward->push_back(reward);
@@ -107,8 +112,7 @@ void ExecGachaAPI::onReply(const JsonValue& reply) {
     config.ERR_CODE = intOf(reply["ERR_CODE"], 0);
     config.SPECIAL_GACHA_RESULT_MESSAGE = reply["SPECIAL_GACHA_RESULT_MESSAGE"].text();
     storeTable(reply, "U_EVENT_POINT");
-    if (hasKey(reply, "L_GACHA_LIST") && master.gachaStepUp == 1)
-        master.listGachaEvent = ZT_Master::convartClass_fromDic<L_GACHA_LIST>(reply["L_GACHA_LIST"]);
+    if (master.gachaStepUp == 1 && reply["L_GACHA_LIST"].size() > 0) master.listGachaEvent = rowOrBlank<L_GACHA_LIST>(reply["L_GACHA_LIST"]);
     takeTickets(reply);
     takeVoltage(reply);
     joinTable(reply, "L_ITEM_LIST", "ITEM_ID", Join::replaceKnown);

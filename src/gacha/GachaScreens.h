@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "data/ZT_LocalData.h"
+#include "data/records/Gains.h"
 #include "engine/object/Object.h"
 
 /// What the pages of the draws have in common.
@@ -25,5 +26,18 @@ ListOf<Row> getAvailableGachaEvents(int32_t Row::*order) {
         if (judgeGachaAvailable(row->START_DATE, row->END_DATE)) rows.push_back(row);
     std::ranges::stable_sort(rows, {}, [order](const Ref<Row>& row) { return (*row).*order; });
     return rows;
+}
+
+/// What a draw has paid beside its cards, as the list of rewards wants it.
+template <class Row>
+Ref<ListOf<L_REWARD>> asRewards(const Ref<ListOf<Row>>& rows) {
+    const auto rewards = make<ListOf<L_REWARD>>();
+    for (auto& won : rows) {
+        L_REWARD& reward = *rewards->emplace_back(make<L_REWARD>());
+        reward.ITEM_TYPE_ID = won->ITEM_TYPE_ID, reward.ITEM_ID = won->ITEM_ID, reward.ITEM_COUNT = won->ITEM_COUNT;
+        reward.ITEM_NAME = won->ITEM_NAME, reward.ITEM_UNIT = won->ITEM_UNIT, reward.CARD_ATTRIBUTE_TYPE = won->CARD_ATTRIBUTE_TYPE;
+        reward.ASSET_NAME = won->ASSET_NAME, reward.ASSET_PATH = won->ASSET_PATH;
+    }
+    return rewards;
 }
 }  // namespace GachaScreens

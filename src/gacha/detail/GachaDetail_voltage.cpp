@@ -102,13 +102,7 @@ Routine GachaDetail::showPresents() {
 }
 
 void GachaDetail::showVoltageRewards() {
-    const auto rewards = make<ListOf<L_REWARD>>();
-    for (auto& won : gameData().listL_MusicVoltageReward) {
-        L_REWARD& reward = *rewards->emplace_back(make<L_REWARD>());
-        reward.ITEM_TYPE_ID = won->ITEM_TYPE_ID, reward.ITEM_ID = won->ITEM_ID, reward.ITEM_COUNT = won->ITEM_COUNT;
-        reward.ITEM_NAME = won->ITEM_NAME, reward.ITEM_UNIT = won->ITEM_UNIT, reward.CARD_ATTRIBUTE_TYPE = won->CARD_ATTRIBUTE_TYPE;
-        reward.ASSET_NAME = won->ASSET_NAME, reward.ASSET_PATH = won->ASSET_PATH;
-    }
+    const auto rewards = GachaScreens::asRewards(gameData().listL_MusicVoltageReward);
     if (!rewards->empty())
         CreateRewardDialogLarge(rewards)->SetTitleLabel(ZT_CommonText::Get("Message_GetGachaMusicVoltageBonus_DialogTitle"));
     gameData().listL_MusicVoltageReward = make<ListOf<L_MUSIC_VOLTAGE_REWARD>>();
