@@ -5,7 +5,7 @@
 class BattleUnit;
 class ZT_BattleEffect;
 
-/// The hub through which the parts of a card battle reach each other; the quest is one, the raid another.
+/// What those who use skills need of a battle: its tables, who stands where, and how damage is delivered.
 ///
 /// On the player's side an index names the party with 0 and a card with its slot + 1. Enemies count from 0.
 class BattleField {
@@ -20,6 +20,7 @@ public:
     };
 
     int nMaxDamage = 0;
+    float fComboRate = 1;                        // on all hits of the player's side
     Dict<int, std::vector<int>> dicTargetSetid;  // the targets of each set
     Dict<int, Dict<int, float>> dicM_AttrEff;    // the damage factor by the attributes of attacker and defender
 

@@ -1,9 +1,11 @@
 #include "battle/BattleLook.h"
 
+#include "battle/ZT_QuestDef.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Master.h"
 #include "engine/draw/Drawable.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Image.h"
 
 Ref<Object> BattleLook::makeOverlay(const Text& sBundle, const Text& sName, Object* goParent, float fScale, Layers layers) {
@@ -15,6 +17,22 @@ Ref<Object> BattleLook::makeOverlay(const Text& sBundle, const Text& sName, Obje
         for (auto& drawn : part.getAll<Drawable>()) drawn->setLayerName(layers.sSortingLayer);
     });
     return go;
+}
+
+float BattleLook::graphicScale() {
+    const float aspect = float(Screen::height()) / float(Screen::width());
+    if (aspect <= ZT_Def::SCREEN_SIZE_ASPECT) return ZT_QuestDef::GRAPHIC_SCALE_WIDTH;
+    return ZT_Def::SCREEN_SIZE_ASPECT / aspect * ZT_QuestDef::GRAPHIC_SCALE_HEIGHT;
+}
+
+void BattleLook::keepSprites(std::string_view bundleName, const Text& name) {
+    if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(bundleName)))
+        GX_Sprite::add(name, bundle->loadAll<Sprite>(name), GX_Sprite::GAME);
+}
+
+void BattleLook::keepCommonSprites() {
+    for (const char* name : {"ZT_SP_Quest", "ZT_SP_QuestUI"}) keepSprites(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, name);
+    for (const char* name : {"Cutin_SkillCombo", "Cutin_FirstAttack"}) keepSprites(ZT_QuestDef::ASSETBUNDLE_PATH_BATTLE_PREFABS, name);
 }
 
 Ref<Sprite> BattleLook::sprite(std::string_view sName) {

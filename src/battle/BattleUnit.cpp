@@ -75,15 +75,16 @@ void BattleUnit::attackCounter() {
 
 void BattleUnit::plusCoolTime(int nTurns) {
     if (nTurns != 0)
-        say(format(nTurns > 0 ? "{0}+{1}" : "{0}{1}", ZT_QuestDef::FEY_MESS_COOLTIME, nTurns), 0.5f, 24, isEnemy_ ? 0.4f : 0.5f);
+        say(format(nTurns > 0 ? "{0}+{1}" : "{0}{1}", ZT_QuestDef::FEY_MESS_COOLTIME, nTurns), 0.5f, policy_.noticeSize,
+            isEnemy_ ? 0.4f : 0.5f);
     onCoolTime(nTurns);
 }
 
 void BattleUnit::plusSkillPoint(int nPoints) {
     if (nPoints > 0)
-        say(ZT_QuestDef::FEY_MESS_SKILL_POINT_UP, 0.5f, 24, 0.5f);
+        say(ZT_QuestDef::FEY_MESS_SKILL_POINT_UP, 0.5f, policy_.noticeSize, 0.5f);
     else
-        say(ZT_QuestDef::FEY_MESS_SKILL_POINT_DOWN, 0.5f, 24, 0.5f, FloatingTexts::DOWN_MOVE);
+        say(ZT_QuestDef::FEY_MESS_SKILL_POINT_DOWN, 0.5f, policy_.noticeSize, 0.5f, FloatingTexts::DOWN_MOVE);
     onSkillPoint(nPoints);
 }
 
@@ -93,7 +94,8 @@ bool BattleUnit::takesHold(const L_TEMP_CAST_STATUS& row) {
     using namespace ZT_BattleMaster;
     using enum E_CAST_STATUS;
     const auto eStatus = E_CAST_STATUS(row.CAST_STATUS);
-    if (isByChance(eStatus) && !checkprobability(getRandom(row.CAST_VALUE_MIN, row.CAST_VALUE_MAX) / 100)) {
+    const float fMostChance = policy_.leastChance ? row.CAST_VALUE_MIN : row.CAST_VALUE_MAX;
+    if (isByChance(eStatus) && !checkprobability(getRandom(row.CAST_VALUE_MIN, fMostChance) / 100)) {
         say(ZT_QuestDef::FRY_MESS_MISS, 0.5f, 32, 0.5f);
         return false;
     }
@@ -113,7 +115,7 @@ float BattleUnit::_addCastStatus(const Ref<L_TEMP_CAST_STATUS>& row, bool isSet)
     if (!isSet && eStatus == DEADLY_POIZON && has(POIZON)) endCastStatus(POIZON);
     listL_CastStatus.push_back(row);
     addIcon(row->CAST_STATUS);
-    say(ZT_QuestDef::CAST_STATUS_NAME[row->CAST_STATUS], 0.5f, 24, isEnemy_ ? 0.5f : 0.4f);
+    if (!isSet) say(ZT_QuestDef::CAST_STATUS_NAME[row->CAST_STATUS], 0.5f, policy_.noticeSize, isEnemy_ ? 0.5f : 0.4f);
     onCastStatusAdded(row);
     onCastStatusChanged();
 
@@ -123,6 +125,14 @@ float BattleUnit::_addCastStatus(const Ref<L_TEMP_CAST_STATUS>& row, bool isSet)
     if (eStatus == BUF_DEF || eStatus == DEB_DEF)
         return float(std::abs(own.defense - ZT_BattleMaster::getDefense(own.defense, {row})));
     return 0;
+}
+
+void BattleUnit::restoreCastStatus(const Ref<ListOf<L_TEMP_CAST_STATUS>>& saved, int nEncounterId) {
+    for (auto& row : saved) {
+        const bool isOwn = isEnemy_ ? row->CAST_ENEMY_ID == nEncounterId && row->CAST_CHARACTER_IDX == nIdx
+                                    : row->CAST_CHARACTER_IDX == nIdx + 1;
+        if (isOwn && row->CAST_CHARACTER == policy_.side) _addCastStatus(row, true);
+    }
 }
 
 void BattleUnit::addIcon(int nType) {
@@ -163,6 +173,6 @@ void BattleUnit::endCastStatus(E_CAST_STATUS eStatus) {
 }
 
 void BattleUnit::releaseCastStatus(E_CAST_STATUS eStatus) {
-    say(ZT_QuestDef::FEY_MESS_EFFECT_RELEASE, 0.6f, 24, 0.4f);
+    say(ZT_QuestDef::FEY_MESS_EFFECT_RELEASE, 0.6f, policy_.noticeSize, 0.4f);
     endCastStatus(eStatus);
 }

@@ -38,6 +38,8 @@ public:
     /// A row that is put back after a pause (`isSet`) always holds. Returns by how much it changes attack or defence.
     float _addCastStatus(const Ref<L_TEMP_CAST_STATUS>& row, bool isSet);
 
+    void restoreCastStatus(const Ref<ListOf<L_TEMP_CAST_STATUS>>& saved, int nEncounterId = 0);  // those of the rows that are its own
+
     bool has(E_CAST_STATUS eStatus) const { return ZT_BattleMaster::isCastStatus(eStatus, listL_CastStatus); }
     void courseCastStatus();  // a turn has passed
     void endCastStatus(E_CAST_STATUS eStatus);

@@ -21,6 +21,8 @@ public:
 
     /// The row that acts now; for a new step it is drawn.
     const Ref<L_TEMP_SKILL>& pick();
+    /// The same without drawing: the first of its step, or the one that was drawn last.
+    const Ref<L_TEMP_SKILL>& current() const { return steps_[nUsedSkill].picked(); }
     /// The row has acted once more. Repeats end early when nobody is left to hit.
     void advance(bool bAnyTarget = true);
 

@@ -153,8 +153,8 @@ bool SkillUser::misses(E_CHARA_TYPE eTarget, int nTarget) {
 }
 
 void SkillUser::counter(const L_TEMP_SKILL& skill, E_CHARA_TYPE eTarget, int nTarget) {
-    const float fValue =
-        drawValue(skill, policy_.side, policy_.side == E_CHARA_TYPE::CARD ? nIdx + 1 : nIdx);  // of its own stats
+    const int nSelf = policy_.side == E_CHARA_TYPE::CARD ? nIdx + 1 : nIdx;
+    const float fValue = policy_.counterReadsTarget ? drawValue(skill, eTarget, nTarget) : drawValue(skill, policy_.side, nSelf);
     attack(skill, fValue, {E_ATK_TYPE::COUNTER, eTarget, nTarget, ownAttribute(), skill.IS_IGNORE_DEFENCE != 0});
     Debug::Log(format("反撃 : {0} → {1}", fValue, fSkillEffectValue));
 }
@@ -173,7 +173,7 @@ void SkillUser::applySkill(const L_TEMP_SKILL& skill, E_CHARA_TYPE eTarget, int 
     } else if (castsOrdinaryStatus(eSkill) || (castsNullifyingStatus(eSkill) && !policy_.isGimmick)) {
         castStatus(skill, fValue, eTarget, nTarget);
     } else if (const Ref<BattleUnit> target = field.getUnit(eTarget, nTarget)) {
-        change(eSkill, fHalf, *target);
+        change(eSkill, fHalf, eTarget, *target);
     }
 }
 
@@ -183,10 +183,15 @@ void SkillUser::attack(const L_TEMP_SKILL& skill, float fValue, const Hit& hit) 
     fTotal_ += fSkillEffectValue;
 }
 
+int SkillUser::healOf(const L_TEMP_SKILL& skill, float fValue) const {
+    if (policy_.sharesRoundUp && skill.IS_PERCENTAGE == 1) return ZT_BattleMaster::roundUp(percentOf(skill, fValue));
+    return amountOf(percentOf(skill, float(amountOf(fValue))));
+}
+
 void SkillUser::heal(const L_TEMP_SKILL& skill, float fValue, E_CHARA_TYPE eTarget, int nTarget) {
     const bool isEnemy = eTarget == E_CHARA_TYPE::ENEMY;
     if (isEnemy && !policy_.healsEnemies) return field.hitRecoveryTile(float(amountOf(fValue)), skill.IS_PERCENTAGE ? 2 : 1);
-    const int nHeal = amountOf(percentOf(skill, float(amountOf(fValue))));
+    const int nHeal = isEnemy && !policy_.healsEnemiesByShare ? amountOf(fValue) : healOf(skill, fValue);
     if (isEnemy) {
         if (const Ref<BattleUnit> enemy = field.getUnit(eTarget, nTarget)) enemy->heal(nHeal);
         return;
@@ -209,12 +214,18 @@ void SkillUser::castStatus(const L_TEMP_SKILL& skill, float fValue, E_CHARA_TYPE
         [&](int, const Ref<L_TEMP_CAST_STATUS>& row, bool isSet) { return target->_addCastStatus(row, isSet); });
 }
 
+bool SkillUser::isCoolTimeWarded(E_CHARA_TYPE eTarget, const BattleUnit& target) {
+    if (policy_.isGimmick || policy_.coolTimeWard == SkillPolicy::Ward::nobody) return false;
+    const bool byCaster = policy_.coolTimeWard == SkillPolicy::Ward::casterOfCards && eTarget == E_CHARA_TYPE::CARD;
+    return (byCaster ? *self() : target).has(E_CAST_STATUS::ADD_COOLTIME_INVALID);
+}
+
 /// Rest, skill points and releases. All other kinds of skill do nothing when they arrive.
-void SkillUser::change(E_SKILL eSkill, float fValue, BattleUnit& target) {
+void SkillUser::change(E_SKILL eSkill, float fValue, E_CHARA_TYPE eTarget, BattleUnit& target) {
     const int n = amountOf(fValue);
     switch (eSkill) {
         case E_SKILL::PLUS_COOLTIME:
-            if (!policy_.isGimmick && target.has(E_CAST_STATUS::ADD_COOLTIME_INVALID))
+            if (isCoolTimeWarded(eTarget, target))
                 field.playEffectGuard(target.worldPos(), ZT_QuestDef::FEY_MESS_COOLTIME);
             else
                 target.plusCoolTime(n);
@@ -246,12 +257,17 @@ int SkillUser::_attackHit_normal(const Hit& hit, int nAtk) {
     const int nDef = hit.bIgnoreDefence ? 0 : field.getDefValue(hit.eTarget, hit.nTarget);
     const float fRatio =
         policy_.isGimmick ? 1 : field.getAttribute_Ratio(hit.nAttribute, field.getAttributeType(hit.eTarget, hit.nTarget));
-    return deal(hit, std::max(ZT_BattleMaster::mathDamageValue(nAtk, nDef, 0, isCombo(), fRatio), policy_.leastComputed), fRatio);
+    const int nDamage = rated(ZT_BattleMaster::mathDamageValue(nAtk, nDef, 0, isCombo(), fRatio));
+    return deal(hit, std::max(nDamage, policy_.leastComputed), fRatio);
 }
 
 int SkillUser::_attackHit_fixing(const Hit& hit, int nDamage) {
     const int nDef = hit.bIgnoreDefence ? 0 : field.getDefValue(hit.eTarget, hit.nTarget);
-    return deal(hit, std::max(ZT_BattleMaster::mathDamageValue_fixing(nDamage, nDef, isCombo(), 1), policy_.leastFixed), 1);
+    return deal(hit, std::max(rated(ZT_BattleMaster::mathDamageValue_fixing(nDamage, nDef, isCombo(), 1)), policy_.leastFixed), 1);
+}
+
+int SkillUser::rated(int nDamage) const {
+    return policy_.side == E_CHARA_TYPE::ENEMY ? nDamage : ZT_BattleMaster::roundUp(float(nDamage) * field.fComboRate);
 }
 
 int SkillUser::deal(const Hit& hit, int nDamage, float fAttrRatio) {

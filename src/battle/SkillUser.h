@@ -4,6 +4,7 @@
 /// Where those who use skills differ. What is not named is as for a card of the deck.
 struct SkillPolicy {
     enum class Costume { none, card, magical };
+    enum class Ward { target, casterOfCards, nobody };
 
     /// CARD and ENEMY are bodies with statuses and values of their own; darkness makes them miss the other side.
     E_CHARA_TYPE side = E_CHARA_TYPE::CARD;
@@ -12,9 +13,15 @@ struct SkillPolicy {
     Costume costume = Costume::card;  // which skills of the costume strengthen it
     int leastComputed = 1, leastFixed = 1;
     bool roundsUp = true;                        // what is healed, and turns and points that are given or taken
+    bool sharesRoundUp = false;                  // a heal by percent is rounded up even where other amounts are not
     bool healsEnemies = false;                   // else a heal that is aimed at an enemy reaches the party
+    bool healsEnemiesByShare = true;             // else IS_PERCENTAGE says nothing there
     float healTime = 0.5f, healDistance = 0.5f;  // of its text
     bool scores = true;
+    Ward coolTimeWard = Ward::target;  // whose ADD_COOLTIME_INVALID keeps it from making somebody wait longer
+    bool counterReadsTarget = false;   // the base of a counter is a value of whom it hits, not its own
+    bool leastChance = false;          // a status takes hold on it by the lower end of the row's range
+    int noticeSize = 24;               // of the texts that tell of its statuses, rest and skill points
     /// A tile of the board: its hits have no attribute, pass guards and never kill, it casts none of the statuses that guard or
     /// nullify, and it remembers no value.
     bool isGimmick = false;
@@ -53,6 +60,7 @@ protected:
     virtual int withCircleBonus(int nAtk) const { return nAtk; }
 
     BattleField& field;
+    const SkillPolicy& policy_;
 
 private:
     struct Targets {
@@ -79,12 +87,14 @@ private:
     void attack(const L_TEMP_SKILL& skill, float fValue, const Hit& hit);
     void heal(const L_TEMP_SKILL& skill, float fValue, E_CHARA_TYPE eTarget, int nTarget);
     void castStatus(const L_TEMP_SKILL& skill, float fValue, E_CHARA_TYPE eTarget, int nTarget);
-    void change(E_SKILL eSkill, float fValue, BattleUnit& target);
+    int healOf(const L_TEMP_SKILL& skill, float fValue) const;
+    bool isCoolTimeWarded(E_CHARA_TYPE eTarget, const BattleUnit& target);
+    void change(E_SKILL eSkill, float fValue, E_CHARA_TYPE eTarget, BattleUnit& target);
     int _attackHit_normal(const Hit& hit, int nAtk);
     int _attackHit_fixing(const Hit& hit, int nDamage);
+    int rated(int nDamage) const;
     int deal(const Hit& hit, int nDamage, float fAttrRatio);
 
-    const SkillPolicy& policy_;
     int& nActCount_;
     Targets targets_;
     float fTotal_ = 0;

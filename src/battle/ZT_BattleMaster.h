@@ -68,11 +68,15 @@ CastList& courseCastStatus(CastList& list);
 CastList& releaseCastStatus(CastList& list, std::initializer_list<E_CAST_STATUS> statuses);
 
 // --- sounds and windows ---
+void loadBattleSounds();  // and those of the effects
 void playBgm(int nNoteLv, std::string_view sAssetPath);
 /// The type is 0 on the board, 1 in a battle, 2 against a boss.
 void playM_BattleSound(E_BATTLE_SE eSound, int nBattleType);
 /// One of the questions before giving up or going on; the window bears the name.
 void drawWindow(const Text& sName, const ZT_WindowMng::OnButtonClick& onClick);
+
+/// The testers' switches; a tapped one reports with its number in its name.
+void drawDebugWindow(std::span<const char* const> labels, std::span<const bool> switches, const ZT_WindowMng::OnButtonClick& onClick);
 
 // --- the tables of one battle, kept on the device so that it can go on after a pause ---
 void removeQuestLocalData();  // of a quest or a raid battle

@@ -1,6 +1,7 @@
 #include "battle/ZT_BattleMaster.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
 
@@ -28,6 +29,13 @@ constexpr Question QUESTIONS[] = {
      "取得したアイテム、経験値、GPなどが失われてしまいます。\n本当にリタイアしてもよろしいですか？"},
 };
 }  // namespace
+
+void loadBattleSounds() {
+    const Text sCharaName = lower(ZT_Def::CHARA_NAME[ZT_User::GetCharaId()]);
+    for (auto& sound : ZT_GameData::getInstance().listM_BattleSound)
+        if (!sound->SE_NAME.empty()) ZT_Sound::loadAudioClip_notUnload(format(sound->SE_NAME, sCharaName));
+    for (auto& effect : ZT_LocalData::loadData<M_EFFECT>()) ZT_Sound::loadAudioClip_notUnload(effect->SE);
+}
 
 void playBgm(int nNoteLv, std::string_view sAssetPath) {
     ZT_Sound::loadPlayBGM(format(BGM_STAGE, nNoteLv), sAssetPath, BGM_FADE_IN_TIME);
@@ -61,5 +69,14 @@ void drawWindow(const Text& sName, const ZT_WindowMng::OnButtonClick& onClick) {
     }
     addCommonPrefab(CHANGE, sName, params, sName == WIN_BATTLE_NOT_NOZACOIN ? ONE : TWO,
                     {.right = onClick, .left = onClick, .center = onClick});
+}
+
+void drawDebugWindow(std::span<const char* const> labels, std::span<const bool> switches, const ZT_WindowMng::OnButtonClick& onClick) {
+    WinParams params{{"DebugMess_count", toText(int(labels.size()))}};
+    for (int i = 0; i < int(labels.size()); ++i) {
+        params.set("DebugMess_" + toText(i), labels[i]);
+        params.set("DebugMode_" + toText(i), switches[i] ? "1" : "0");
+    }
+    ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_QuestDebug", "Graphics/Battle/Prefab/", params, {.right = onClick});
 }
 }  // namespace ZT_BattleMaster

@@ -4,6 +4,8 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
+#include "core/ZT_GameMaster.h"
+#include "data/Filler.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_PlayerPrefs.h"
@@ -32,6 +34,14 @@ Ref<U_STATUS> loadUserStatus() {
 bool SetU_Status(const JsonValue& reply) {
     auto status = ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]);
     return status && SetU_Status(status);
+}
+
+void takeStatusAfterBattle(const JsonValue& reply) {
+    ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    master.cUserEventQuestUStatus = ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]);
+    if (!master.cBeforeUStatus) master.cBeforeUStatus = make<U_STATUS>();
+    master.cBeforeUStatus->copy(*ZT_GameData::getInstance().cU_Status);
+    SetU_Status(reply);
 }
 
 bool SetU_Status(const Ref<U_STATUS>& status) {

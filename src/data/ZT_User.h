@@ -12,6 +12,8 @@ Ref<U_STATUS> loadUserStatus();
 
 /// Takes the status out of a reply, if there is one. False if nothing valid came; the stored status then counts again.
 bool SetU_Status(const JsonValue& reply);
+/// The same, and keeps the status before and after for a result to count from the one to the other.
+void takeStatusAfterBattle(const JsonValue& reply);
 bool SetU_Status(const Ref<U_STATUS>& status);
 /// Has the device tell when the stamina is full again, if the player wants to know.
 void SetLocalPushStaminaMax(const U_STATUS& status);

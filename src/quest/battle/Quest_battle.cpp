@@ -102,7 +102,7 @@ void Quest::_onContinueBattleAPI(bool bConnected) {
     cL_TempStatus->HP = cL_TempStatus->HP_TOTAL;
     updateHpBar();
     cQuestDeck->continuePlayer();
-    cEnemy->continueEnemy(getEncounterId());
+    cEnemy->continueEnemy();
     cChara->continueChara(nPlayerId);
     for (int nId : listFriendId) cChara->continueFriend(nId);
     cBattle->eBattleMode = Battle::E_BATTLE_MODE::NORMAL;

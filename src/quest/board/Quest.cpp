@@ -1,5 +1,6 @@
 #include "quest/board/Quest.h"
 
+#include "battle/BattleLook.h"
 #include "battle/ZT_BattleCountDown.h"
 #include "battle/ZT_BattleEffect.h"
 #include "battle/ZT_BattleMaster.h"
@@ -12,7 +13,6 @@
 #include "data/ZT_PlayerPrefs.h"
 #include "data/ZT_User.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Screen.h"
 #include "engine/object/Time.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/battle/Battle.h"
@@ -31,14 +31,6 @@
 
 REGISTER(Quest)
 
-namespace {
-float graphicScale() {
-    const float aspect = float(Screen::height()) / float(Screen::width());
-    if (aspect <= ZT_Def::SCREEN_SIZE_ASPECT) return ZT_QuestDef::GRAPHIC_SCALE_WIDTH;
-    return ZT_Def::SCREEN_SIZE_ASPECT / aspect * ZT_QuestDef::GRAPHIC_SCALE_HEIGHT;
-}
-}  // namespace
-
 Ref<Quest> Quest::find() {
     Ref<Object> go = Object::find("Quest");
     return go ? go->get<Quest>() : nullptr;
@@ -48,7 +40,7 @@ void Quest::wake() {
     SceneBase::wake();
     ZT_Master::setSceneNum(ZT_Master::E_SCENE_NUM::QUEST_MAP);
     Time::setFrameRate(ZT_Def::frameRateOf(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::CONFIG_QUEST_QUALITY, 2.f)));
-    fGraohucScaleGap = graphicScale();
+    fGraohucScaleGap = BattleLook::graphicScale();
     cCamUI = Object::find("Front_Camera")->get<Camera>();
     cCam3d = child("Camera/Camera")->get<Camera>();
     fCamRatio = cCam3d->size / cCamUI->size;
@@ -63,12 +55,11 @@ void Quest::_createParts() {
     cTelop->init();
     cMap = make<ZT_Map>();
     cQuestItem = make<ZT_QuestItem>();
-    cChara = make<ZT_Character>();
-    cEnemy = make<ZT_QuestEnemy>();
-    cEnemy->init();
-    cBattle = make<Battle>();
+    cChara = make<ZT_Character>(*this);
+    cEnemy = make<ZT_QuestEnemy>(*this);
+    cBattle = make<Battle>(*this);
     cCircle = make<ZT_BattleCircle>(*this);
-    cQuestDeck = make<ZT_QuestDeck>();
+    cQuestDeck = make<ZT_QuestDeck>(*this);
     cBattleEffect = make<ZT_BattleEffect>();
     cBattleItem = make<ZT_BattleItem>();
     cBattleCountDown = make<ZT_BattleCountDown>();
@@ -77,6 +68,7 @@ void Quest::_createParts() {
     cFryMess = make<ZT_QuestFryMess>();
     cRankPoint = make<ZT_QuestRanking>();
     cRankPoint->init();
+    setParts({cBattle, cQuestDeck, cEnemy, cChara, cCircle, cBattleCountDown, cBattleEffect, cFryMess, cTelop, cQuestUI});
 }
 
 void Quest::start() {

@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "battle/BattleField.h"
+#include "battle/CardBattle.h"
 #include "core/SceneBase.h"
 #include "core/ZT_GameMain.h"
 #include "quest/board/QuestTables.h"
@@ -27,7 +27,7 @@ class ZT_QuestUI;
 
 /// The scene of a quest: a board to hop over, and the battles on it. It owns all parts of the run, which reach each other through
 /// its fields and services. See docs/quest.md.
-class Quest : public SceneBase, public QuestTables, public BattleField {
+class Quest : public SceneBase, public QuestTables, public CardBattle {
     COMPONENT(Quest)
 public:
     enum class E_PHASE { DATA_LOAD, SETUP, FADE_IN, START, TALK, PLAY, BATTLE, GOAL, FADE_OUT, DEBUG_CLEAR_API, MAX };
@@ -101,7 +101,7 @@ public:
     void start() override;
     void update() override;
     void onDestroy() override;
-    void switchQuestSpeed(bool bForced);
+    void switchQuestSpeed(bool bForced) override;
     void _drawChange(bool bDraw);  // everything that stands on the board
     void addDrawParts_quest(const Ref<Object>& go) { listDrawParts_Quest.push_back(go); }
     void addDrawParts_battle(const Ref<Object>& go) { listDrawParts_Battle.push_back(go); }
@@ -123,8 +123,6 @@ public:
     void pressSwitch(int nIdx, bool bOpen);
     void syncSwitch(int nIdx);
     void hitDamageTile(ZT_Map::E_TYPE eType);
-    void hitRecoveryTile(float fHeal, int nHealType) override;
-    void hitRecoveryTile(const L_TEMP_RECOVERY& cLRecovery);
     void playStageSE(const Text& sSeName);
 
     // --- touches and windows, told apart by their names: Quest_input.cpp ---
@@ -144,29 +142,17 @@ public:
     void changeBgm(int nNoteLv);
 
     // --- services of the battle: quest/battle/Quest_services.cpp ---
-    void damagePlayer(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
-                      bool bAlive) override;
-    void damagePlayer_rate(int nAttackIdx, int nTargetIdx, float fRate, bool bCounter, bool bAlive);  // of the present hit points
-    void damageEnemy(int nAttackIdx, int nTargetIdx, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bCounter,
-                     bool bScore) override;
-    void updateHpBar();
+    PartyHp partyHp() const override { return {cL_TempStatus->HP, cL_TempStatus->HP_TOTAL}; }
+    bool isCheat(Cheat eCheat) const override;
     void setGameOver();
-    bool isAlivePlayer() const { return cL_TempStatus->HP > 0; }
     bool isBattlePhase() const override { return ePhase == E_PHASE::BATTLE; }
     bool isScoreRanking() const { return cLTempStage->IS_SCORE_RANKING >= 1 && cLTempStage->IS_SCORE_RANKING <= 3; }
     bool isUseFriendSkill() const;
     int getEncounterId() const override;
-    int getEnemyAliveCount() const;
-    Ref<BattleUnit> getUnit(E_CHARA_TYPE eKind, int nIdx) const override;
-    vec3 getEnemyAttackPoint(int nIdx) const override;
-    Ref<Object> getEnemyAttack_toPlayerObj(int nIdx) const override;
-    std::vector<int> getTargetPlayer(E_TARGET_TYPE eType, E_TARGET_RANGE eRange) override;
-    std::vector<int> getTargetEnemy(E_TARGET_TYPE eType, E_TARGET_RANGE eRange, E_TARGET_SEARCH_TYPE eSearch) override;
-    ZT_BattleEffect& effects() override;
-    FloatingTexts& texts() override;
     void playTelop(ZT_Telop::E_TELOP eTelop, const Text& sSkillName);
     void playTelop(ZT_Telop::E_TELOP eTelop, std::string_view sSpPath, const Ref<Sprite>& sp, const Text& sSkillName);
-    void playCutin(const Ref<Sprite>& sp, const Text& sSkillName);
+    void playCaption(Caption eCaption, const Text& sSkillName) override;
+    void playCutin(const Ref<Sprite>& sp, const Text& sSkillName) override;
     void playBattleSE(E_BATTLE_SE eSe) override;
     void shakeCamera(float fTime, float fWidth);
 
@@ -242,12 +228,8 @@ private:
     void _onPauseButton();
     void _onBattleButton(const Text& sName);
 
-    // Quest_save.cpp
-    void _saveCastStatus();
-
     // quest/battle/
     void _updateBattle();
-    void _loseHp(int nDamage, bool bAlive);
     void _onContinueBattleAPI(bool bConnected);
 
     // with the requests

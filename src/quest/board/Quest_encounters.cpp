@@ -16,7 +16,6 @@
 namespace {
 enum KeyStatus { keyHidden, keyDue, keyShown };
 enum OpenType { byCoins = 1, byEnemies, byBoth };
-enum HealType { healPoints = 1, healShareOfTotal, healShareOfPresent };
 
 int idNumber(const Text& id) { return readInt(id).value_or(0); }
 void playBoardSound(E_BATTLE_SE eSe) { ZT_BattleMaster::playM_BattleSound(eSe, 0); }
@@ -37,7 +36,7 @@ bool Quest::_checkEnemyEncounter() {
     L_TEMP_ENEMY& group = *(*cLTempEnemy)[cEnemy->getQuestEnemyDBIdx(*met)];
     if (ZT_Navigation::drawNavigation("Quest", group.BATTLE_TYPE == int(ZT_QuestDef::E_ENEMY::BOSS) ? "Boss" : "E")) return true;
 
-    cBattle->setup(cQuestDeck, cEnemy, cBattleEffect, *met);
+    cBattle->setup(*met);
     cBattle->nBattleType = group.BATTLE_TYPE;
     ePhase = E_PHASE::BATTLE;
     eSubPhaseBattle = E_SUB_PHASE_BATTLE::START;
@@ -189,31 +188,6 @@ void Quest::syncSwitch(int nIdx) {
 
 void Quest::hitDamageTile(ZT_Map::E_TYPE eType) {
     damagePlayer_rate(0, 0, eType == ZT_Map::DAMAGE_S ? cLTempStage->SMALL_DAMAGE_RATE : cLTempStage->BIG_DAMAGE_RATE, false, true);
-}
-
-void Quest::hitRecoveryTile(float fHeal, int nHealType) {
-    L_TEMP_STATUS& status = *cL_TempStatus;
-    int64_t nHp = status.HP;
-    if (nHealType == healPoints) nHp += toInt(fHeal);
-    if (nHealType == healShareOfTotal) nHp += toInt(fHeal / 100 * float(status.HP_TOTAL));
-    if (nHealType == healShareOfPresent) nHp += toInt(fHeal / 100 * float(status.HP));
-    status.HP = int(std::min<int64_t>(nHp, status.HP_TOTAL));
-    updateHpBar();
-}
-
-void Quest::hitRecoveryTile(const L_TEMP_RECOVERY& cLRecovery) {
-    using namespace ZT_QuestDef;
-    const float fValue = float(cLRecovery.RECOVERY_VALUE);
-    float fBonus = 0;
-    for (auto& skill : cLTempAvatarSkill) {
-        const bool isBuff = skill->SKILL_TYPE == E_SKILL::PASSIVE_SKILL_BUFF;
-        if (skill->SCENE == E_SCENE::BATTLE || !(isBuff || skill->SKILL_TYPE == E_SKILL::PASSIVE_SKILL_DEBUFF)) continue;
-        for (E_TARGET_RANGE eRange : {E_TARGET_RANGE::ONE, E_TARGET_RANGE::ALL}) {
-            const float fShare = ZT_BattleMaster::getAvatarSkillParamater(fValue, int(eRange), E_SKILL::HEAL, E_SCENE::ALL, *skill) / 100;
-            fBonus += isBuff ? fShare : -fShare;
-        }
-    }
-    hitRecoveryTile(std::max(fBonus + fValue, 0.f), cLRecovery.RECOVERY_VALUE_TYPE);  // no costume turns it into damage
 }
 
 void Quest::playStageSE(const Text& sSeName) { ZT_Sound::loadPlaySE(sSeName, cLTempStage->RESOURCES_PATH); }

@@ -1,12 +1,10 @@
 #include "battle/ContinueBattleAPI.h"
-#include "battle/ZT_BattleCountDown.h"
 #include "battle/ZT_BattleMaster.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/base/Format.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/battle/Battle.h"
-#include "quest/battle/ZT_QuestDeck.h"
 #include "quest/board/Quest.h"
 #include "quest/board/hud/ZT_QuestUI.h"
 #include "quest/board/pieces/ZT_Character.h"
@@ -54,8 +52,7 @@ void Quest::_onPauseButton() {
     if (!_canPause()) return;
     playClickSound();
     if (!isBattlePhase()) return drawWindow(ZT_QuestDef::WIN_QUEST_RETIRE);
-    cBattleCountDown->pause();
-    cQuestDeck->pauseCardMove();
+    cBattle->pauseCardSet();
     drawWindow(ZT_QuestDef::WIN_BATTLE_RETIRE);
 }
 
@@ -70,8 +67,7 @@ void Quest::_onBattleButton(const Text& sName) {
         cQuestUI->setAutoBtn(cBattle->eBattleMode == Battle::E_BATTLE_MODE::AUTO);
     } else if (sName == "Skill_Button" && isManual && cBattle->isCardSetPhase()) {
         playClickSound();
-        cQuestDeck->pauseCardMove();
-        cBattleCountDown->pause();
+        cBattle->pauseCardSet();
         cChara->openWindow_MagicalSkill(nPlayerId);
     }
 }
@@ -87,13 +83,7 @@ void Quest::onMapLongTap(const Ref<Object>&, bool bTap) {
 
 void Quest::onLongTap(const Ref<Object>& go) {
     if (go->name() != "Pause_Btn" || !_canPause()) return;
-    WinParams params{{"DebugMess_count", toText(int(DEBUG_MAX))}};
-    for (int i = 0; i < DEBUG_MAX; ++i) {
-        params.set("DebugMess_" + toText(i), DEBUG_MENU_TXT[i]);
-        params.set("DebugMode_" + toText(i), bDebugMode[i] ? "1" : "0");
-    }
-    ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_QuestDebug", "Graphics/Battle/Prefab/", params,
-                                {.right = bind(this, &Quest::onDebugWindowClick)});
+    ZT_BattleMaster::drawDebugWindow(DEBUG_MENU_TXT, bDebugMode, bind(this, &Quest::onDebugWindowClick));
 }
 
 void Quest::onDebugWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE) {

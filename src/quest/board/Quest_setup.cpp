@@ -1,3 +1,4 @@
+#include "battle/BattleLook.h"
 #include "battle/ZT_BattleCountDown.h"
 #include "battle/ZT_BattleEffect.h"
 #include "core/AssetBundleMng.h"
@@ -50,12 +51,6 @@ void placeOnTiles(const std::vector<Ref<ZT_TileBase>>& tiles, const Ref<ListOf<T
         auto row = std::ranges::find_if(*rows, [&](auto& row) { return isNumber(row.get()->*id, tile->nTileIdx) && row->IS_GET <= 0; });
         if (row != rows->end()) place(*tile, **row, int(row - rows->begin()));
     }
-}
-
-/// All sprites of an atlas, or a single picture, under its name.
-void keepSprites(std::string_view bundleName, const Text& name) {
-    if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(bundleName)))
-        GX_Sprite::add(name, bundle->loadAll<Sprite>(name), GX_Sprite::GAME);
 }
 
 Ref<L_USER_AVATAR> activeAvatar(const Ref<ListOf<L_USER_AVATAR>>& avatars) {
@@ -172,10 +167,7 @@ void Quest::_onGetAssetBundleAPI(const Ref<Bundle>& bundle) {
 
 void Quest::_loadSounds() {
     using namespace ZT_QuestDef;
-    const Text sCharaName = lower(ZT_Def::CHARA_NAME[ZT_User::GetCharaId()]);
-    for (auto& sound : ZT_GameData::getInstance().listM_BattleSound)
-        if (!sound->SE_NAME.empty()) ZT_Sound::loadAudioClip_notUnload(format(sound->SE_NAME, sCharaName));
-    for (auto& effect : ZT_LocalData::loadData<M_EFFECT>()) ZT_Sound::loadAudioClip_notUnload(effect->SE);
+    ZT_BattleMaster::loadBattleSounds();
     for (const char* name : {SE_INCREASE, SE_S_JUMP, SE_L_JUMP, SE_S_DAMAGE, SE_L_DAMAGE, SE_RECOVERY, SE_WARP})
         ZT_Sound::loadAudioClip_notUnload(name, cLTempStage->RESOURCES_PATH);
     // Those of the gimmicks too: the stage's bundle may be gone by the time they are played.
@@ -187,12 +179,11 @@ void Quest::_setupResource() {
     for (const Text& name : {lower(cLTempStage->RESOURCES_PATH), Text(questBundle)})
         if (!AssetBundleMng::isAssetBundle(name)) return _failSetup("the bundle " + name + " is missing");
 
-    for (const char* name : {"ZT_SP_Quest", "ZT_SP_QuestUI"}) keepSprites(questBundle, name);
-    for (const char* name : {"Cutin_SkillCombo", "Cutin_FirstAttack"}) keepSprites(ZT_QuestDef::ASSETBUNDLE_PATH_BATTLE_PREFABS, name);
+    BattleLook::keepCommonSprites();
     for (auto& drop : cLTempEnemyDrop)
-        if (!drop->ICON_SPRITE_NAME.empty()) keepSprites(drop->ICON_ASSET_PATH, drop->ICON_ASSET_NAME);
+        if (!drop->ICON_SPRITE_NAME.empty()) BattleLook::keepSprites(drop->ICON_ASSET_PATH, drop->ICON_ASSET_NAME);
     for (int nRank = 1; nRank <= 9; ++nRank)
-        for (const char* chest : {"Chest_l_", "Chest_s_", "Chest_m_"}) keepSprites(questBundle, chest + toText(nRank));
+        for (const char* chest : {"Chest_l_", "Chest_s_", "Chest_m_"}) BattleLook::keepSprites(questBundle, chest + toText(nRank));
 
     for (auto& point : cLTempEventPoint) ZT_Sound::loadAudioClip_notUnload(point->SOUND_NAME, lower(point->SOUND_PATH));
     for (auto& floor : cLTempSkillFloor) ZT_Sound::loadAudioClip_notUnload(floor->SKILL_ASSET_SE_NAME, lower(floor->SKILL_ASSET_SE_PATH));
@@ -270,10 +261,9 @@ void Quest::_placeEnemies() {
 void Quest::_addBattleEnemies(int nId, int nGroupId) {
     for (int nRow = 0; nRow < int(cLTempEnemyDetail->size()); ++nRow) {
         const Ref<L_TEMP_ENEMY_DETAIL>& detail = (*cLTempEnemyDetail)[nRow];
-        if (detail->ENEMY_GROUP_ID == nGroupId) cEnemy->addEnemy_battle(nId, detail, cLTempEnemyDrop, nRow, cLTempSkill);
+        if (detail->ENEMY_GROUP_ID == nGroupId) cEnemy->addEnemy_battle(nId, detail, cLTempEnemyDrop, nRow);
     }
-    for (auto& detail : cLTempEnemyDetail)
-        if (detail->ENEMY_GROUP_ID == nGroupId && detail->PARENT_ID > 0) cEnemy->addChildren(nId, *detail);
+    cEnemy->addChildren(nId);
 }
 
 void Quest::_placeCharacters() {
@@ -312,14 +302,13 @@ void Quest::_setupQuestUI() {
 
 void Quest::_setupBattleUI() {
     cQuestUI->setupBattleUI();
-    cBattle->init(this);
     cCircle->setup(cLTempBattleSymbol);
     cBattleEffect->setup(Object::find(ZT_QuestDef::HIERARCHY_BATTLE_EFFECT));
     cBattleItem->setup();
     cBattleCountDown->setup(cQuestUI->goBattleUI, fGraohucScaleGap, "ZT_QuestAnimEvent");
     cFryMess->setup();
     cQuestDeck->init();
-    cQuestDeck->setup(cLTempDeck, cLTempSkill);
+    cQuestDeck->setup(cLTempDeck);
     const Ref<Object> goTelop = GX_wxUtility::createGo("Telop", goLayout);
     goTelop->setRect({.anchorMin{0, 0}, .anchorMax{1, 1}});
     cTelop->setup(goTelop);

@@ -33,15 +33,6 @@ void takeResult(const JsonValue& reply) {
     master.nUserEventDropDouble = intOf(reply["DROP_DOUBLE"], 1);
 }
 
-/// The result scene counts up from the one status to the other.
-void takeStatus(const JsonValue& reply) {
-    ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    master.cUserEventQuestUStatus = ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]);
-    if (!master.cBeforeUStatus) master.cBeforeUStatus = make<U_STATUS>();
-    master.cBeforeUStatus->copy(*ZT_GameData::getInstance().cU_Status);
-    ZT_User::SetU_Status(reply);
-}
-
 /// Playing again is offered only while the boxes have room.
 void countGainsForRetry(const JsonValue& reply) {
     auto prepared = ZT_LocalData::loadData<L_TEMP_PREPARE>();
@@ -89,7 +80,7 @@ void takeClearReply(const JsonValue& reply, void (*takeProgress)(const JsonValue
     takeGains(reply);
     takeResult(reply);
     takeProgress(reply);
-    takeStatus(reply);
+    ZT_User::takeStatusAfterBattle(reply);
     countGainsForRetry(reply);
 }
 }  // namespace

@@ -88,8 +88,8 @@ protected:
 
     Battle& battle() const { return *quest->cBattle; }
     ZT_QuestDeck& deck() const { return *quest->cQuestDeck; }
-    DeckCard& card(int slot) const { return *deck().getCard(slot).get(); }
-    BattleEnemy& enemy(int idx) const { return *quest->cEnemy->getBattleEnemy(quest->getEncounterId(), idx).get(); }
+    BattleCard& card(int slot) const { return *deck().getCard(slot).get(); }
+    BattleEnemy& enemy(int idx) const { return *quest->cEnemy->getBattleEnemy(idx).get(); }
     int lost(int idx) const { return (*quest->cLTempEnemyDetail)[idx]->HP_MAX - (*quest->cLTempEnemyDetail)[idx]->HP; }
     int turn() const { return quest->cL_TempStatus->TURN; }
 

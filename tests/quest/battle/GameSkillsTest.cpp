@@ -34,7 +34,7 @@ protected:
             });
         }
         battle().setCardIdx(0);
-        until([&] { return id < 1000 ? card(0).eCardState == DeckCard::E_CARD_STATE::SKILL : quest->cEnemy->isEnemyAttack(); });
+        until([&] { return id < 1000 ? card(0).eCardState == BattleCard::E_CARD_STATE::SKILL : quest->cEnemy->isEnemyAttack(); });
         return changeBy([&] { until([&] { return !deck().isCardAttack() && !quest->cEnemy->isEnemyAttack(); }); });
     }
 

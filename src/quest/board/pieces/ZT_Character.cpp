@@ -13,6 +13,12 @@
 #include "quest/board/Quest.h"
 
 namespace {
+constexpr SkillPolicy CHARACTER_POLICY{.side = E_CHARA_TYPE::PLAYER,
+                                       .search = E_TARGET_SEARCH_TYPE::RANDOM,
+                                       .upperValue = false,
+                                       .costume = SkillPolicy::Costume::magical,
+                                       .healTime = 0.6f,
+                                       .healDistance = 0.4f};
 constexpr vec3 SCALE_CHARA_INIT_V1{0.59f, 0.59f, 0.05f}, SCALE_CHARA_INIT_V2{0.65f, 0.65f, 1};
 constexpr float warpPause = 0.2f;      // at any speed
 constexpr float warpJumpMidpoint = 3;
@@ -21,7 +27,7 @@ constexpr float greetingPatience = 1;  // seconds for the motion to begin: a rig
 vec3 standingPlace(Cell cell, float fPriority) { return ZT_Map::getWorldPos_fromTilePos(cell) - vec3(0, 0, fPriority); }
 }  // namespace
 
-ZT_Character::ZT_Character() { cQuest = Quest::find(); }
+ZT_Character::ZT_Character(Quest& quest) : CharacterSkills(quest, CHARACTER_POLICY), cQuest(&quest) {}
 
 int ZT_Character::addChara(Cell vecStart, Object* goParent, const Ref<L_USER_AVATAR>& cAvatar, int nDBIdx,
                            const Skills& cSkill, const BattleSkills& cLTempBattleSkill) {

@@ -1,9 +1,11 @@
 #pragma once
 #include "avatar/model/ZT_Avatar.h"
+#include "battle/sides/CharacterSkills.h"
 #include "data/records/Battle.h"
-#include "quest/battle/CharacterSkills.h"
 #include "quest/board/pieces/EntryIds.h"
 #include "quest/board/tiles/ZT_Map.h"
+
+class Quest;
 
 /// The player's character and the friends who wait on the board: how they hop, slide and warp, and their skills in battle.
 class ZT_Character : public CharacterSkills, EntryIds {
@@ -30,7 +32,7 @@ public:
         bool bGreeted = false;  // the motion of a friend who leaves has begun
     };
 
-    ZT_Character();
+    explicit ZT_Character(Quest& quest);
 
     int addChara(Cell vecStart, Object* goParent, const Ref<L_USER_AVATAR>& cAvatar, int nDBIdx, const Skills& cSkill,
                  const BattleSkills& cLTempBattleSkill);
@@ -75,6 +77,7 @@ private:
     void _updateWarpOutWait(Player& player);
     void _updateWarpOut(Player& player);
 
+    Ref<Quest> cQuest;
     std::vector<Ref<Player>> listPlayer;
     float fSpd_CharaMove = 0, fSpd_CharaSkate = 0;  // seconds, as all of these
     float fSpd_WarpIn = 0, fSpd_WarpOut = 0, fSpd_WarpMove = 0, fSpd_WarpOutWait = 0, fSpd_WarpJump = 0;

@@ -35,11 +35,9 @@ Ref<Object> createBoardModel(const L_TEMP_ENEMY& row, Object* goParent) {
 }
 }  // namespace
 
-void ZT_QuestEnemy::init() { cQuest = Quest::find(); }
-
 int ZT_QuestEnemy::addEnemy(Cell vecStart, Object* goParent_quest, const Ref<L_TEMP_ENEMY>& cL_TempEnemy, int nDBIdx) {
     L_TEMP_ENEMY& row = *cL_TempEnemy;
-    Enemy& enemy = *listEnemy.emplace_back(make<Enemy>());
+    Enemy& enemy = *listFigure.emplace_back(make<Enemy>());
     enemy.nId = _createId();
     enemy.vecTilePos = row.POINT_X > 0 || row.POINT_Y > 0 ? Cell(row.POINT_X, row.POINT_Y) : vecStart;
     enemy.nMoveTurnMax = ZT_Master::getNumDigit(row.MOVE_PATTERN);
@@ -59,9 +57,9 @@ void ZT_QuestEnemy::deleteEnemy(int nId) {
     const int nIdx = indexOf(nId);
     if (nIdx < 0) return;
     _removeId(nId);
-    listEnemy[nIdx]->goQuestEnemy->destroy();
+    listFigure[nIdx]->goQuestEnemy->destroy();
     deleteGroup(nId);
-    listEnemy.erase(listEnemy.begin() + nIdx);
+    listFigure.erase(listFigure.begin() + nIdx);
 }
 
 void ZT_QuestEnemy::setPos(int nId) {
@@ -91,7 +89,7 @@ void ZT_QuestEnemy::movePattern(int nId, E_MOVE_DIR eMovableDir, int nDis) {
 }
 
 void ZT_QuestEnemy::update() {
-    for (auto& enemy : listEnemy)
+    for (auto& enemy : listFigure)
         if (enemy->eState == E_STATE::MOVE) _updateStep(*enemy);
 }
 

@@ -25,7 +25,7 @@ public:
         int nEnemyCount = 3;  // the most that a group has
     };
 
-    void init();
+    using BattleEnemies::BattleEnemies;
 
     // --- on the board ---
     int addEnemy(Cell vecStart, Object* goParent_quest, const Ref<L_TEMP_ENEMY>& cL_TempEnemy, int nDBIdx);
@@ -40,15 +40,14 @@ public:
     void update();
 
     Cell getTilePos(int nId) const { return getEnemy(nId)->vecTilePos; }
-    using BattleEnemies::getWorldPos;
     vec3 getWorldPos(int nId) const { return getEnemy(nId)->vecWorldPos; }
     int getQuestEnemyDBIdx(int nId) const { return getEnemy(nId)->nDBIdx; }
 
 private:
-    Ref<Enemy> getEnemy(int nId) const { return entry(listEnemy, nId); }
+    Ref<Enemy> getEnemy(int nId) const { return entry(listFigure, nId); }
     void _updateStep(Enemy& enemy);
 
-    std::vector<Ref<Enemy>> listEnemy;
+    std::vector<Ref<Enemy>> listFigure;
     std::vector<int> listReserved_;
     float fSpd_CharaMove = 0;
 };

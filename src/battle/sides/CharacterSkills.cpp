@@ -1,32 +1,24 @@
-#include "quest/battle/CharacterSkills.h"
+#include "battle/sides/CharacterSkills.h"
 
+#include "battle/BattleTurns.h"
+#include "battle/CardBattle.h"
+#include "battle/Telops.h"
+#include "battle/sides/BattleDeck.h"
 #include "core/Debug.h"
 #include "data/records/Avatar.h"
 #include "engine/base/Format.h"
 #include "engine/object/Time.h"
-#include "quest/battle/Battle.h"
-#include "quest/battle/ZT_QuestDeck.h"
-#include "quest/board/Quest.h"
 #include "ui/windows/ZT_WinBase.h"
 
-namespace {
-constexpr SkillPolicy CHARACTER_POLICY{.side = E_CHARA_TYPE::PLAYER,
-                                       .search = E_TARGET_SEARCH_TYPE::RANDOM,
-                                       .upperValue = false,
-                                       .costume = SkillPolicy::Costume::magical,
-                                       .healTime = 0.6f,
-                                       .healDistance = 0.4f};
-}  // namespace
-
 CharacterSkills::Caster::Caster(CharacterSkills& owner, int nIdx)
-    : SkillUser(*owner.cQuest, CHARACTER_POLICY, nIdx, owner.nActCount), cQuest(owner.cQuest) {}
+    : SkillUser(*owner.field, owner.policy_, nIdx, owner.nActCount), battle(*owner.field) {}
 
 int CharacterSkills::Caster::characterType() const {
     return int(cLTempFriend ? E_TARGET_TYPE::CHARA_FRIEND : E_TARGET_TYPE::CHARA_PLAYER);
 }
 
 std::optional<int> CharacterSkills::Caster::totalAttack() {
-    return cQuest->cQuestDeck->getTotalAtk();
+    return battle.deck().getTotalAtk();
 }
 
 // --- who has which; a skill without rows is as none ---
@@ -96,9 +88,9 @@ void CharacterSkills::switchBattleSpeed(float fSpeed) {
 
 void CharacterSkills::usePlayerSkill(int nId, int nIdx) {
     Debug::Log(format("Use Skill : {0}", nIdx));
-    if (!cQuest->cBattle->usePlayerSkill()) return;
+    if (!field->turns().usePlayerSkill()) return;
     _begin(*dicCaster_.get(nId).get(), nIdx);
-    cQuest->playBattleSE(E_BATTLE_SE::S_MAGICAL_SKILL);
+    field->playBattleSE(E_BATTLE_SE::S_MAGICAL_SKILL);
 }
 
 void CharacterSkills::useFriendSkill(int nId) {
@@ -110,8 +102,11 @@ void CharacterSkills::_begin(Caster& caster, int nSkillIdx) {
     caster.nUseSkillIdx = nSkillIdx;
     caster.steps().restart();
     caster.eBattleState = E_BATTLE_STATE::SKILL_CUTIN;
-    cQuest->playTelop(caster.cLTempFriend ? ZT_Telop::BATTLE_FRIEND_SKILL : ZT_Telop::BATTLE_MAGICAL_SKILL,
-                      caster.steps().first().SKILL_NAME);
+    _announce(bool(caster.cLTempFriend), caster.steps().first().SKILL_NAME);
+}
+
+void CharacterSkills::_announce(bool isFriend, const Text& sSkillName) {
+    field->playCaption(isFriend ? CardBattle::Caption::FRIEND_SKILL : CardBattle::Caption::MAGICAL_SKILL, sSkillName);
 }
 
 void CharacterSkills::updateSkill() {
@@ -122,12 +117,12 @@ void CharacterSkills::updateSkill() {
 void CharacterSkills::_updateCaster(Caster& caster) {
     SkillSteps& steps = caster.steps();
     if (caster.eBattleState == E_BATTLE_STATE::SKILL_CUTIN) {
-        if (!cQuest->cTelop->isAnimComplete()) return;
+        if (!field->telops().isAnimComplete()) return;
         caster.eBattleState = E_BATTLE_STATE::SKILL;
     } else {
         if (Time::now() - caster.fMoveStartTime < (steps.isRepeating() ? fSpd_SkillRepeat : fSpd_SkillNormal) || nActCount > 0)
             return;
-        steps.advance(cQuest->getEnemyAliveCount() > 0);
+        steps.advance(field->getEnemyAliveCount() > 0);
         if (steps.isOver()) return _finish(caster);
     }
     caster.fMoveStartTime = Time::now();
@@ -139,7 +134,7 @@ void CharacterSkills::_finish(Caster& caster) {
     caster.eBattleState = E_BATTLE_STATE::WAIT;
     if (caster.cLTempFriend)
         caster.cLTempFriend->IS_EXEC = 1;
-    else if (!cQuest->isDebug(Quest::CHARA_SKILL_INFINITY))
+    else if (!field->isCheat(CardBattle::Cheat::ENDLESS_MAGIC))
         ++caster.listSkill[caster.nUseSkillIdx].cLTempBattleSkill->COUNT;
 }
 

@@ -2,16 +2,18 @@
 #include "battle/SkillSteps.h"
 #include "battle/SkillUser.h"
 
-class Quest;
+class CardBattle;
 struct L_USER_AVATAR_ITEM;
 
-/// The battle side of a quest's characters. The player calls the skills of the things that he holds, each so many times a quest;
-/// a friend whom he has met uses his skill once, by himself. Characters are named by their ids on the board.
+/// The characters in a battle. The player calls the skills of the things that he holds, each a limited number of times; a friend
+/// whom he has met uses his skill once, by himself. Characters are named by ids from 1.
 class CharacterSkills : public Asset {
 public:
     enum class E_BATTLE_STATE { WAIT, SKILL_CUTIN, SKILL };
     using Skills = Ref<ListOf<L_TEMP_SKILL>>;
     using BattleSkills = Ref<ListOf<L_TEMP_BATTLE_SKILL>>;
+
+    CharacterSkills(CardBattle& field, const SkillPolicy& policy) : field(&field), policy_(policy) {}
 
     void switchBattleSpeed(float fSpeed);
     void updateSkill();
@@ -35,8 +37,9 @@ protected:
     void _setAvatarItemSkill(int nId, const L_USER_AVATAR_ITEM* item, const Skills& listSkill,
                              const BattleSkills& cLTempBattleSkill);
     void _setFriendItemSkill(int nId, const Ref<L_TEMP_FRIEND>& cLTempFriend, const Skills& listSkill);
+    virtual void _announce(bool isFriend, const Text& sSkillName);
 
-    Ref<Quest> cQuest;
+    CardBattle* const field;
 
 private:
     struct PlayerSkill {
@@ -50,7 +53,7 @@ private:
         int characterType() const override;
         std::optional<int> totalAttack() override;
 
-        Ref<Quest> cQuest;
+        CardBattle& battle;
         Ref<L_TEMP_FRIEND> cLTempFriend;  // none for the player
         std::vector<PlayerSkill> listSkill;
         E_BATTLE_STATE eBattleState = E_BATTLE_STATE::WAIT;
@@ -65,6 +68,7 @@ private:
     void _updateCaster(Caster& caster);
     void _finish(Caster& caster);
 
+    const SkillPolicy& policy_;
     Dict<int, Ref<Caster>> dicCaster_;  // those who have a skill
     bool bUseSkill = false;
     int nSkillWindowId = 0;

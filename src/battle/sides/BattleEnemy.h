@@ -4,13 +4,13 @@
 
 class Animator;
 
-/// One enemy of a quest's battle: its figure, and what is shown around that.
+/// One enemy of a battle: its figure, and what is shown around that.
 class BattleEnemy : public BattleUnit {
 public:
     enum class E_BATTLE_STATE { WAIT, FIRST_SKILL, SKILL, ATTACK, COUNTER_WAIT, COUNTER, DEAD, DEAD_ANIM, DEAD_ANIM_WAIT };
     enum class E_DEATH_TYPE { NORMAL, ANIM };  // it spins away, or its figure has a motion for that
 
-    BattleEnemy(BattleField& field, int nIdx, int& nActCount, const Ref<L_TEMP_ENEMY_DETAIL>& detail);
+    BattleEnemy(BattleField& field, const SkillPolicy& policy, int nIdx, int& nActCount, const Ref<L_TEMP_ENEMY_DETAIL>& detail);
 
     const Ref<L_TEMP_ENEMY_DETAIL> cL_TempEnemyDetail;  // changed in place, and so saved
     int nDBIdx = 0;
@@ -35,7 +35,7 @@ public:
     bool hasFirstAttack() const { return isAlive() && cL_TempEnemyDetail->FIRST_ATTACK > 0; }
     bool hasFirstSkill() const { return isAlive() && cL_TempEnemyDetail->FIRST_SKILL_ID > 0 && !firstSkill.empty(); }
 
-    void goNextTurn(bool bPartyAlive);
+    virtual void goNextTurn(bool bPartyAlive);
     void startDying();
     bool updateDying(float fDuration);  // true in the frame in which it leaves
 

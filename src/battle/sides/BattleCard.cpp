@@ -1,7 +1,9 @@
-#include "quest/battle/DeckCard.h"
+#include "battle/sides/BattleCard.h"
 
 #include "battle/BattleLook.h"
-#include "cards/ZT_Card.h"
+#include "battle/CardBattle.h"
+#include "battle/TimingCircles.h"
+#include "battle/sides/BattleDeck.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Master.h"
@@ -11,56 +13,64 @@
 #include "engine/base/Format.h"
 #include "engine/object/Time.h"
 #include "engine/object/Tween.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Outline.h"
-#include "quest/battle/ZT_BattleCircle.h"
-#include "quest/battle/ZT_QuestDeck.h"
-#include "quest/board/Quest.h"
 #include "ui/guidance/ZT_ShakeObject.h"
+#include "ui/widgets/ZT_MouseEvent.h"
 
 namespace {
-constexpr SkillPolicy CARD_POLICY;
-constexpr char BATTLE_CARD_NAME[] = "BattleCardUnit_WEXI";
 constexpr vec2 BASE_POS_BATTLE_CARD{-250, 80}, OFFSET_POS_BATTLE{125, 160};
 constexpr int CARDS_IN_A_ROW = 5;
+
+Ref<M_CARD> masterOf(const L_TEMP_DECK& row) {
+    return gameData().dicM_Card->get(toText(row.CARD_ID));
+}
 }  // namespace
 
-DeckCard::DeckCard(Quest& quest, ZT_QuestDeck& deck, int nIdx)
-    : BattleUnit(quest, CARD_POLICY, nIdx, deck.nActCount), deck_(deck) {}
+BattleCard::BattleCard(BattleDeck& deck, const SkillPolicy& policy, int nIdx)
+    : BattleUnit(*deck.field, policy, nIdx, deck.nActCount), deck_(deck) {}
 
-BattleUnit::Stats DeckCard::stats() const {
+BattleUnit::Stats BattleCard::stats() const {
     if (!cL_Card) return {};
     const L_TEMP_DECK& row = *cL_Card;
     return {row.HP, row.HP, row.HP, row.ATT, row.DEF, row.SKILL_POINT, row.SKILL_TRIGGER, row.ATTRIBUTE_TYPE};
 }
 
-bool DeckCard::isCombo() const {
+bool BattleCard::isCombo() const {
     return deck_.bSkillCombo;
 }
 
-int DeckCard::withCircleBonus(int nAtk) const {
-    return deck_.actingCard() ? deck_.cQuest->cCircle->getRaisedAtk(deck_.nAttackCard, nAtk) : nAtk;
+int BattleCard::withCircleBonus(int nAtk) const {
+    return deck_.actingCard() ? deck_.field->circles().getRaisedAtk(deck_.nAttackCard, nAtk) : nAtk;
 }
 
 // --- its pictures ---
 
-void DeckCard::setupPictures(Object* goDeckArea) {
-    const Ref<M_CARD> master = ZT_GameData::getInstance().dicM_Card->get(toText(cL_Card->CARD_ID));
-    if (master && !skill.empty()) _loadCutin(master->ASSET_PATH, master->ASSET_NAME);
-    goCard->get<ZT_Card>()->setup(ZT_Def::E_CARD_TYPE::CARD_S, master ? readInt(master->ASSET_NAME).value_or(0) : 0);
-    ZT_Card::SetAttributeIcon(goCard, cL_Card->ATTRIBUTE_TYPE, ZT_Def::CardSpriteSize::Quest, true);
-    _createBattleCard(goDeckArea);
+void BattleCard::setup(const Ref<ListOf<L_TEMP_CAST_STATUS>>& listSaved) {
+    if (cL_Card->SKILL_TRIGGER > 0) skill = SkillSteps(field.tables().skills, cL_Card->SKILL_ID, cL_Card->SKILL_LV);
+    if (!skill.empty()) _loadCutin();
+    _createBattleCard();
+    eCardState = E_CARD_STATE::WAIT;
+    restoreCastStatus(listSaved);
 }
 
-void DeckCard::_loadCutin(const Text& sAssetPath, const Text& sAssetName) {
-    sPath_Cutin = lower(sAssetPath + "_cutin");
-    sKey_Cutin = sAssetName;
-    spCutin = AssetBundleMng::load<Sprite>(sPath_Cutin, sAssetName + ".png");
+int BattleCard::pictureId() const {
+    const Ref<M_CARD> master = masterOf(*cL_Card);
+    return master ? readInt(master->ASSET_NAME).value_or(0) : 0;
+}
+
+void BattleCard::_loadCutin() {
+    const Ref<M_CARD> master = masterOf(*cL_Card);
+    if (!master) return;
+    sPath_Cutin = lower(master->ASSET_PATH + "_cutin");
+    sKey_Cutin = master->ASSET_NAME;
+    spCutin = AssetBundleMng::load<Sprite>(sPath_Cutin, master->ASSET_NAME + ".png");
     if (spCutin) GX_Sprite::add(sKey_Cutin, {spCutin}, GX_Sprite::GAME);
 }
 
-void DeckCard::_createBattleCard(Object* goDeckArea) {
-    goBattleCard = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, BATTLE_CARD_NAME, goDeckArea);
+void BattleCard::_createBattleCard() {
+    goBattleCard = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, BATTLE_CARD_NAME, deck_.goDeckArea);
     goBattleCard->setName(BATTLE_CARD_NAME + toText(nIdx));
     goBattleCard->setPosition(
         {BASE_POS_BATTLE_CARD + OFFSET_POS_BATTLE * vec2(nIdx % CARDS_IN_A_ROW, -(nIdx / CARDS_IN_A_ROW)), 0});
@@ -76,22 +86,14 @@ void DeckCard::_createBattleCard(Object* goDeckArea) {
     ZT_Master::createAttributeIcon(cL_Card->ATTRIBUTE_TYPE, "s", *goUnit_, Align::upperLeft, {0, 0}, 26);
 
     const Ref<ZT_MouseEvent> touch = goUnit_->add<ZT_MouseEvent>();
-    touch->onShortTap = bind(&deck_, &ZT_QuestDeck::onShortTap);
-    touch->onLongTap = bind(&deck_, &ZT_QuestDeck::onLongTap);
+    touch->onShortTap = bind(&deck_, &BattleDeck::onShortTap);
+    touch->onLongTap = bind(&deck_, &BattleDeck::onLongTap);
     goUnit_->add<ZT_ShakeObject>()->setup(ZT_QuestDef::DAMAGE_SHAKE_TIME, ZT_QuestDef::DAMAGE_SHAKE_WIDTH);
-    goBattleCard->setActive(false);
-}
-
-void DeckCard::drawBattleCard() {
-    const Ref<Sprite>& spCard = goCard->get<Image>()->sprite();
-    goUnit_->child("Card")->get<Image>()->setSprite(spCard);
-    if (!spCutin) spCutin = spCard;
-    goBattleCard->setActive(true);
 }
 
 // --- flights ---
 
-void DeckCard::_startFlight(vec3 vecEnd, float fFromScale, float fToScale) {
+void BattleCard::_startFlight(vec3 vecEnd, float fFromScale, float fToScale) {
     Tween::stop(goUnit_, Tween::Kind::scale);
     eCardState = E_CARD_STATE::MOVE;
     fMoveStartTime = Time::now();
@@ -99,25 +101,25 @@ void DeckCard::_startFlight(vec3 vecEnd, float fFromScale, float fToScale) {
     fScaleSt = fFromScale, fScaleEd = fToScale;
 }
 
-void DeckCard::flyToCircle(vec3 vecCircle) {
+void BattleCard::flyToCircle(vec3 vecCircle) {
     goUnit_->get<ZT_MouseEvent>()->setAnimEnable(false);
     _startFlight(vecCircle, 1, ZT_QuestDef::SCALE_ATK_CARD);
     eAtkState = E_ATK_STATE::FRONT;
 }
 
-void DeckCard::flyBack() {
+void BattleCard::flyBack() {
     _startFlight(goBattleCard->worldPosition(), ZT_QuestDef::SCALE_ATK_CARD, 1);
     eAtkState = E_ATK_STATE::BACK;
 }
 
 /// It shows whose turn it is.
-void DeckCard::leap() {
+void BattleCard::leap() {
     const vec3 standing{fScaleEd, fScaleEd, 1};
     goUnit_->setScale(standing * vec3(1.18f, 1.18f, 1));
     Tween::scale(goUnit_, standing, {.time = 0.3f});
 }
 
-void DeckCard::updateFlight(float fDuration) {
+void BattleCard::updateFlight(float fDuration) {
     const float t = std::min(float(Time::now() - fMoveStartTime) / fDuration, 1.f);
     const float fScale = std::lerp(fScaleSt, fScaleEd, t);
     goUnit_->setWorldPosition(glm::mix(vecPosSt, vecPosEd, ZT_Math::getBezPoint(0, 1, 1, t)));
@@ -129,30 +131,30 @@ void DeckCard::updateFlight(float fDuration) {
 
 // --- rest and skill points ---
 
-bool DeckCard::isSettable() const {
+bool BattleCard::isSettable() const {
     return eCardState == E_CARD_STATE::WAIT && eAtkState == E_ATK_STATE::BACK && cL_Card->TEMP_COOL_TIME < 1 &&
            cL_Card->EX_COOL_TIME < 1 && !has(E_CAST_STATUS::FREEZE);
 }
 
-void DeckCard::rest() {
+void BattleCard::rest() {
     if (has(E_CAST_STATUS::FREEZE)) return;
     int& nTurns = cL_Card->EX_COOL_TIME < 1 ? cL_Card->TEMP_COOL_TIME : cL_Card->EX_COOL_TIME;
     nTurns = std::max(nTurns - 1, 0);
 }
 
-void DeckCard::onCoolTime(int nTurns) {
+void BattleCard::onCoolTime(int nTurns) {
     L_TEMP_DECK& row = *cL_Card;
     row.EX_COOL_TIME += nTurns;
     if (row.EX_COOL_TIME < 0) row.TEMP_COOL_TIME = std::max(row.TEMP_COOL_TIME + std::exchange(row.EX_COOL_TIME, 0), 0);
     _updateCoolTime();
 }
 
-void DeckCard::onSkillPoint(int nPoints) {
+void BattleCard::onSkillPoint(int nPoints) {
     cL_Card->SKILL_POINT += nPoints;
     _updateSkillPoint();
 }
 
-void DeckCard::_updateSkillPoint() {
+void BattleCard::_updateSkillPoint() {
     L_TEMP_DECK& row = *cL_Card;
     row.SKILL_POINT = std::max(std::min(row.SKILL_POINT, row.SKILL_TRIGGER), 0);
     const bool isFull = row.SKILL_TRIGGER >= 1 && row.SKILL_POINT == row.SKILL_TRIGGER && !skill.empty();
@@ -173,7 +175,7 @@ void DeckCard::_updateSkillPoint() {
     _updateCoolTime();
 }
 
-void DeckCard::_updateCoolTime() {
+void BattleCard::_updateCoolTime() {
     constexpr Color white{}, gray{0.5f, 0.5f, 0.5f}, red{1, 0, 0}, night{0.07f, 0.09f, 0.23f};
     const bool isResting = restTurns() >= 1;
     const Ref<Label> label = goUnit_->child("CoolTime")->get<Label>();

@@ -2,30 +2,32 @@
 #include "battle/BattleUnit.h"
 #include "battle/SkillSteps.h"
 
-class Quest;
+class BattleDeck;
 class Sprite;
-class ZT_QuestDeck;
 
-/// One slot of the quest's deck, with its small picture below the board and its unit in battle.
-class DeckCard : public BattleUnit {
+/// One slot of the deck in battle.
+class BattleCard : public BattleUnit {
 public:
     enum class E_CARD_STATE { NONE, WAIT, MOVE, SKILL_CUTIN, SKILL, ATTACK, COMBO_WAIT, COMBO, COUNTER_WAIT, COUNTER };
     enum class E_ATK_STATE { BACK, FRONT, AFTER };  // in the deck, at a circle, and there after its attack
 
-    DeckCard(Quest& quest, ZT_QuestDeck& deck, int nIdx);
+    static constexpr char BATTLE_CARD_NAME[] = "BattleCardUnit_WEXI";
+
+    BattleCard(BattleDeck& deck, const SkillPolicy& policy, int nIdx);
 
     Ref<L_TEMP_DECK> cL_Card;  // none in an empty slot
     E_CARD_STATE eCardState = E_CARD_STATE::NONE;
     E_ATK_STATE eAtkState = E_ATK_STATE::BACK;
-    Ref<Object> goCard, goBattleCard;
+    Ref<Object> goBattleCard;
     double fMoveStartTime = 0;  // of a flight or a wait
     SkillSteps skill;
     bool bUseSkill = false;  // its gauge is full
     Text sPath_Cutin, sKey_Cutin;
     Ref<Sprite> spCutin;
 
-    void setupPictures(Object* goDeckArea);
-    void drawBattleCard();
+    /// For a slot that has its row.
+    void setup(const Ref<ListOf<L_TEMP_CAST_STATUS>>& listSaved);
+    int pictureId() const;  // 0 for a card that the game does not know
 
     bool hasGauge() const { return cL_Card->SKILL_ID != 0 && cL_Card->SKILL_TRIGGER >= 1; }
     int restTurns() const { return cL_Card->TEMP_COOL_TIME + cL_Card->EX_COOL_TIME; }
@@ -51,11 +53,11 @@ protected:
     void onCastStatusChanged() override { _updateCoolTime(); }
 
 private:
-    void _loadCutin(const Text& sAssetPath, const Text& sAssetName);
-    void _createBattleCard(Object* goDeckArea);
+    void _loadCutin();
+    void _createBattleCard();
     void _startFlight(vec3 vecEnd, float fFromScale, float fToScale);
 
-    ZT_QuestDeck& deck_;
+    BattleDeck& deck_;
     Ref<Object> goUnit_;  // the part of goBattleCard that flies
     vec3 vecPosSt{0}, vecPosEd{0};
     float fScaleSt = 1, fScaleEd = 1;

@@ -1,18 +1,12 @@
+#include "battle/BattleTurns.h"
+#include "battle/CardBattle.h"
+#include "battle/Telops.h"
+#include "battle/sides/BattleDeck.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Sound.h"
 #include "engine/object/Time.h"
-#include "quest/battle/Battle.h"
-#include "quest/battle/ZT_QuestDeck.h"
-#include "quest/board/Quest.h"
 
-namespace {
-void useNextRow(DeckCard& card) {
-    card.leap();
-    card._useSkill(card.skill.pick(), card.skill.isRepeat());
-}
-}  // namespace
-
-void ZT_QuestDeck::attackCard(const Slots& listSlot) {
+void BattleDeck::attackCard(const Slots& listSlot) {
     bCardAttack = !listSlot.empty();
     if (!bCardAttack) return;
     bSkillCombo = false;
@@ -21,44 +15,49 @@ void ZT_QuestDeck::attackCard(const Slots& listSlot) {
     _attackCard();
 }
 
-bool ZT_QuestDeck::isDecided() const {
-    return cQuest->getEnemyAliveCount() == 0 || !cQuest->isAlivePlayer();
+bool BattleDeck::isDecided() const {
+    return field->getEnemyAliveCount() == 0 || !field->isAlivePlayer();
 }
 
 /// The acting card does the next thing: its cut-in, its normal attack, then its skill row by row.
-void ZT_QuestDeck::_attackCard() {
-    DeckCard& card = *actingCard();
+void BattleDeck::_attackCard() {
+    BattleCard& card = *actingCard();
     card.fMoveStartTime = Time::now();
     nActCount = 0;
     if (bSkillCombo) return _attackInCombo(card);
-    if (card.eCardState == E_CARD_STATE::SKILL) return useNextRow(card);
+    if (card.eCardState == E_CARD_STATE::SKILL) return _useNextRow(card);
     if (card.eCardState != E_CARD_STATE::ATTACK && card.bUseSkill) return _playCutin(card);
     card.eCardState = E_CARD_STATE::ATTACK;
     card.leap();
-    for (int nEnemy : cQuest->getTargetEnemy(E_TARGET_TYPE::ENEMY, E_TARGET_RANGE::ONE, E_TARGET_SEARCH_TYPE::WEIGHT))
+    for (int nEnemy : field->getTargetEnemy(E_TARGET_TYPE::ENEMY, E_TARGET_RANGE::ONE, E_TARGET_SEARCH_TYPE::WEIGHT))
         card.attackNormal(nEnemy);
 }
 
-void ZT_QuestDeck::_playCutin(DeckCard& card) {
-    cQuest->playCutin(card.spCutin, card.skill.lastOpening().SKILL_NAME);
+void BattleDeck::_useNextRow(BattleCard& card) {
+    card.leap();
+    card._useSkill(_nextRow(card), card.skill.isRepeat());
+}
+
+void BattleDeck::_playCutin(BattleCard& card) {
+    field->playCutin(card.spCutin, card.skill.lastOpening().SKILL_NAME);
     card.eCardState = E_CARD_STATE::SKILL_CUTIN;
     ZT_Sound::loadPlaySE(card.cL_Card->SKILL_SE);
 }
 
-void ZT_QuestDeck::_attackInCombo(DeckCard& card) {
+void BattleDeck::_attackInCombo(BattleCard& card) {
     if (nAttackCard == 0 && card.eCardState == E_CARD_STATE::WAIT) {
-        cQuest->playCutin(GX_Sprite::getSprite("Cutin_SkillCombo", ""), "");
-        cQuest->playBattleSE(E_BATTLE_SE::S_SKILL_COMBO);
+        field->playCutin(GX_Sprite::getSprite("Cutin_SkillCombo", ""), "");
+        field->playBattleSE(E_BATTLE_SE::S_SKILL_COMBO);
         card.eCardState = E_CARD_STATE::COMBO_WAIT;
         return;
     }
     card.eCardState = E_CARD_STATE::COMBO;
-    useNextRow(card);
+    _useNextRow(card);
 }
 
-void ZT_QuestDeck::_cardSkillCombo() {
+void BattleDeck::_cardSkillCombo() {
     for (int nSlot : listAtkCardId) {
-        DeckCard& card = *cardInfo[nSlot];
+        BattleCard& card = *listCard[nSlot];
         card.eCardState = E_CARD_STATE::WAIT;
         card.bUseSkill = true;
         card.skill.restart();
@@ -67,25 +66,26 @@ void ZT_QuestDeck::_cardSkillCombo() {
     nAttackCard = 0;
 }
 
-void ZT_QuestDeck::_nextCard() {
+void BattleDeck::_nextCard() {
     if (++nAttackCard < int(listAtkCardId.size())) return _attackCard();
-    if (bSkillCombo || nSkillCount < ZT_QuestDef::MAX_ATTACK_CARD) return _endSequence();
+    if (bSkillCombo || !_allowsCombo() || nSkillCount < ZT_QuestDef::MAX_ATTACK_CARD) return _endSequence();
     _cardSkillCombo();
     _attackCard();
 }
 
-void ZT_QuestDeck::updateBattle() {
-    for (auto& card : cardInfo) _updateCard(*card);
+void BattleDeck::updateBattle() {
+    for (auto& card : listCard) _updateCard(*card);
 }
 
-void ZT_QuestDeck::_updateCard(DeckCard& card) {
-    using enum DeckCard::E_CARD_STATE;
+void BattleDeck::_updateCard(BattleCard& card) {
+    using enum BattleCard::E_CARD_STATE;
     switch (card.eCardState) {
         case NONE:
         case WAIT:
             return;
         case MOVE:
-            return card.updateFlight(ZT_QuestDef::TIME_MOVE_CARD / fSpeed_);
+            if (fPauseTime == 0) card.updateFlight(ZT_QuestDef::TIME_MOVE_CARD / fSpeed_);
+            return;
         case ATTACK:
             return _updateAttack(card);
         case SKILL:
@@ -93,7 +93,7 @@ void ZT_QuestDeck::_updateCard(DeckCard& card) {
             return _updateSkill(card);
         case SKILL_CUTIN:
         case COMBO_WAIT:
-            if (!cQuest->cTelop->isAnimComplete()) return;
+            if (!field->telops().isAnimComplete()) return;
             if (card.eCardState == SKILL_CUTIN) card.eCardState = ATTACK;
             return _attackCard();
         case COUNTER_WAIT:
@@ -104,30 +104,33 @@ void ZT_QuestDeck::_updateCard(DeckCard& card) {
         case COUNTER:
             if (nActCount > 0) return;
             card.eCardState = WAIT;
-            return cQuest->cBattle->endCounter();
+            return field->turns().endCounter();
     }
 }
 
-void ZT_QuestDeck::_updateAttack(DeckCard& card) {
+void BattleDeck::_updateAttack(BattleCard& card) {
     if (!bCardAttack) return void(card.eCardState = E_CARD_STATE::WAIT);
     const float fWait = card.bUseSkill ? ZT_QuestDef::TIME_ATTACK_WAIT_SKILL : ZT_QuestDef::TIME_ATTACK_WAIT;
-    if (Time::now() - card.fMoveStartTime < fWait / fSpeed_ || nActCount > 0 || cQuest->cBattle->nCounterCount > 0) return;
+    if (Time::now() - card.fMoveStartTime < fWait / fSpeed_ || nActCount > 0 || field->turns().nCounterCount > 0) return;
     card.eCardState = E_CARD_STATE::WAIT;
     card.eAtkState = E_ATK_STATE::AFTER;
     if (isDecided()) return _endSequence();
-    if (!card.bUseSkill) return _nextCard();
+    if (!card.bUseSkill) {
+        _onAttacked(card);
+        return _nextCard();
+    }
     card.eCardState = E_CARD_STATE::SKILL;
     card.cL_Card->SKILL_POINT = 0;
     card.skill.restart();
     _attackCard();
 }
 
-void ZT_QuestDeck::_updateSkill(DeckCard& card) {
+void BattleDeck::_updateSkill(BattleCard& card) {
     using namespace ZT_QuestDef;
     if (!bCardAttack) return void(card.eCardState = E_CARD_STATE::WAIT);
     const float fWait = card.skill.isRepeating() ? TIME_REPEAT_WAIT : bSkillCombo ? TIME_COMBO_WAIT : TIME_SKILL_WAIT;
     if (Time::now() - card.fMoveStartTime < fWait / fSpeed_ || nActCount > 0) return;
-    card.skill.advance(cQuest->getEnemyAliveCount() > 0);
+    card.skill.advance(field->getEnemyAliveCount() > 0);
     if (!card.skill.isOver()) return _attackCard();
     card.eCardState = E_CARD_STATE::WAIT;
     card._updateSkillPoint();
@@ -135,6 +138,6 @@ void ZT_QuestDeck::_updateSkill(DeckCard& card) {
     if (!isDecided()) return _nextCard();
     // Those who don't get their turn in the combo have no full gauge to show for it.
     if (bSkillCombo)
-        for (int nSlot : listAtkCardId) cardInfo[nSlot]->_updateSkillPoint();
+        for (int nSlot : listAtkCardId) listCard[nSlot]->_updateSkillPoint();
     _endSequence();
 }

@@ -1,4 +1,4 @@
-#include "quest/battle/BattleEnemy.h"
+#include "battle/sides/BattleEnemy.h"
 
 #include "battle/BattleLook.h"
 #include "core/AssetBundleMng.h"
@@ -12,20 +12,16 @@
 #include "ui/widgets/GX_wxUtility.h"
 
 namespace {
-constexpr SkillPolicy ENEMY_POLICY{.side = E_CHARA_TYPE::ENEMY,
-                                   .search = E_TARGET_SEARCH_TYPE::RANDOM,
-                                   .upperValue = false,
-                                   .costume = SkillPolicy::Costume::none,
-                                   .leastFixed = 0,
-                                   .roundsUp = false,
-                                   .healsEnemies = true,
-                                   .scores = false};
 constexpr char FIGURE_NAME[] = "PositionSizeChange";
 constexpr int MOST_PIPS = 32;
 }  // namespace
 
-BattleEnemy::BattleEnemy(BattleField& field, int nIdx, int& nActCount, const Ref<L_TEMP_ENEMY_DETAIL>& detail)
-    : BattleUnit(field, ENEMY_POLICY, nIdx, nActCount), cL_TempEnemyDetail(detail) {}
+BattleEnemy::BattleEnemy(BattleField& field, const SkillPolicy& policy, int nIdx, int& nActCount,
+                         const Ref<L_TEMP_ENEMY_DETAIL>& detail)
+    : BattleUnit(field, policy, nIdx, nActCount),
+      cL_TempEnemyDetail(detail),
+      skill(field.tables().skills, detail->SKILL_ID, detail->SKILL_LV),
+      firstSkill(field.tables().skills, detail->FIRST_SKILL_ID, detail->FIRST_SKILL_LV) {}
 
 BattleUnit::Stats BattleEnemy::stats() const {
     const L_TEMP_ENEMY_DETAIL& row = *cL_TempEnemyDetail;

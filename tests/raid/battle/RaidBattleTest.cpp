@@ -1,0 +1,225 @@
+#include <random>
+
+#include "../../quest/battle/BattleScene.h"
+#include "guild/ZT_Guild.h"
+#include "raid/battle/RaidBattle.h"
+#include "raid/battle/ZT_RaidEnemy.h"
+#include "raid/battle/ZT_RaidPlayer.h"
+#include "raid/battle/ZT_RaidPlayerDeck.h"
+
+namespace {
+/// Rows are made as for a quest's battles. The tests stop at the end of the fight, before it is reported.
+class Raids : public BattleScene {
+protected:
+    using Aim = E_TARGET_TYPE;
+    using Result = RaidBattle::E_BATTLE_RESULT;
+
+    void storeRaid(int turns, float comboRate = 1, int partyHp = 1000) {
+        ZT_LocalData::saveData(cards), ZT_LocalData::saveData(enemies), ZT_LocalData::saveData(skills);
+        store<L_TEMP_RAID_STATUS>(format(R"({"HP": {2}, "HP_TOTAL": {2}, "START_FLAG": 1, "TURN_MAX": {0}, "COMBO_RATE": {1}})", turns,
+                                         comboRate, partyHp));
+    }
+    /// Starts the program anew, with nothing but what is stored.
+    void enter(bool withBundles = true) {
+        ZT_WindowMng::removeAll();
+        Frame::clear();
+        Scene::load("Start");
+        step(3);
+        ZT_GameMain::changeScene(ZT_GameMain::RAID_BATTLE);
+        ASSERT_TRUE(until([] { return bool(RaidMain::find()); }));
+        for (const char* name : {"quest", "common", "battle_prefabs", "battle_effect_001"})
+            if (withBundles) AssetBundleMng::add(name, bundle(name));
+        ASSERT_TRUE(until([this] {
+            raid = RaidBattle::find();
+            return ZT_WindowMng::isDrawWindow() || (raid && raid->ePhase == RaidBattle::E_PHASE::DRAW);
+        }));
+    }
+    void begin(int turns = 9, float comboRate = 1) { storeRaid(turns, comboRate), enter(), wait(); }
+
+    bool isOver() const { return raid->ePhaseDraw == Phase::END; }
+    void wait() {
+        ASSERT_TRUE(until([this] { return isOver() || raid->isCardSetPhase(); })) << "phase " << int(raid->ePhaseDraw);
+    }
+    void tapCard(int slot) { raid->cDeck->onShortTap(raid->cDeck->getBattleCardObj(slot)); }
+    void play(std::initializer_list<int> slots) {
+        for (int slot : slots) tapCard(slot);
+        raid->skipCardSet(false);
+        until([this] { return raid->ePhaseDraw != Phase::WAIT; });
+        wait();
+    }
+    L_TEMP_RAID_STATUS& status() const { return *raid->cRaid->cStatus; }
+    L_TEMP_ENEMY_DETAIL& part(int idx) const { return *(*raid->cRaid->listEnemy)[idx]; }
+    int wounds(int idx) const { return part(idx).HP_MAX - part(idx).HP; }
+
+    /// A deck and a boss of any skills, with counters, opening moves and parts that are dead already.
+    void storeAnyRaid(std::mt19937& luck) {
+        constexpr int skillCount = 12;
+        constexpr int kinds[] = {1, 1, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 12, 12, 12, 20, 21, 22, 23, 24, 66, 67, 68, 69, 70, 71, 72, 73};
+        constexpr int sets[] = {1, 40, 41, 42, 43, 44, 45, 46, 50, 50, 50, 60, 60, 777};
+        auto below = [&](int count) { return int(luck() % count); };
+        auto anySkill = [&] { return format(R"("SKILL_ID": {0}, "SKILL_TRIGGER": {1}, "SKILL_POINT": {1})", below(skillCount), below(3)); };
+        cards->clear(), enemies->clear(), skills->clear();
+        ZT_BattleMaster::removeQuestLocalData();
+        for (int row = 0; row < skillCount * 2; ++row) {
+            L_TEMP_SKILL& skill = addSkill(1 + below(skillCount), E_SKILL(kinds[below(30)]), Aim(sets[below(14)]), float(below(130)));
+            skill.BASE_PARAMATER = below(12), skill.TARGET_PARAMATER = 2 + below(2), skill.IS_PERCENTAGE = below(2);
+            skill.SKILL_ORDER = below(4), skill.ORDER_WEIGHT = below(3), skill.FREQUENCY = toText(below(3));
+            skill.TARGET_AMOUNT_TYPE = below(2) ? 99 : below(4), skill.IS_FIXED_VALUE = below(2);
+        }
+        for (int count = 1 + below(9); count > 0; --count) addCard(anySkill()).COOL_TIME = below(3);
+        for (int count = 1 + below(4); count > 0; --count) {
+            L_TEMP_ENEMY_DETAIL& row = addEnemy(anySkill());
+            row.ENEMY_ID = count, row.PARENT_ID = below(5), row.APPEAR_POSITION = below(4), row.HP_MAX = 50 + below(900);
+            row.HP = below(4) ? row.HP_MAX : 0;
+            row.COOL_TIME = below(2), row.FIRST_ATTACK = below(2), row.FIRST_SKILL_ID = below(2) * below(skillCount);
+        }
+        storeRaid(2 + below(4), 1, 300 + below(5000));
+    }
+    static uint32_t seed() { return GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1; }
+
+    Ref<RaidBattle> raid;
+};
+
+TEST_F(Raids, TheTurnLimitLosesTheFightButKeepsItsDamage) {
+    addCard(R"("ATT": 101)"), addEnemy();
+    begin(2, 1.5f);
+    play({0}), play({0});
+    EXPECT_TRUE(isOver());
+    EXPECT_EQ(raid->eResult, Result::LOSE);
+    EXPECT_EQ(raid->getTotalDamage(), 2 * 152);
+    enter(), wait();
+    EXPECT_TRUE(isOver()) << "resuming gives no further turn";
+    EXPECT_EQ(raid->getTotalDamage(), 2 * 152);
+}
+
+TEST_F(Raids, TheLastBlowWinsInTheLastTurnAndTakesThePartsAlong) {
+    addCard(), addEnemy(R"("ENEMY_ID": 3, "PARENT_ID": 2, "APPEAR_POSITION": 1)");
+    addEnemy(R"("ENEMY_ID": 2, "PARENT_ID": 1, "APPEAR_POSITION": 2)"), addEnemy(R"("ENEMY_ID": 1, "APPEAR_POSITION": 3, "HP": 60)");
+    begin(1);
+    play({0});
+    EXPECT_EQ(raid->eResult, Result::WIN);
+    EXPECT_EQ(part(0).IS_DEFEAT, 1);
+    EXPECT_EQ(raid->getTotalDamage(), 100) << "the whole hit, and nothing for the parts";
+    for (int i = 0; i < 2; ++i) raid->cRaid->listBattleDamage->emplace_back(make<L_TEMP_BATTLE_DAMAGED>())->DAMAGE = 2'000'000'000;
+    EXPECT_EQ(raid->getTotalDamage(), INT32_MAX);
+}
+
+TEST_F(Raids, OnlyTheLivingOpenAndOnlyOnce) {
+    addCard(), addEnemy(R"("HP": 0, "FIRST_ATTACK": 1, "FIRST_SKILL_ID": 1)");
+    addEnemy(R"("FIRST_ATTACK": 1, "COOL_TIME": 2, "TEMP_COOL_TIME": 0, "APPEAR_POSITION": -5)");
+    addSkill(1, E_SKILL::ATK, Aim::PLAYER, 500);
+    begin(), enter(), wait();
+    EXPECT_EQ(status().HP, 950);
+    EXPECT_EQ(status().TURN, 0);
+    play({0});
+    EXPECT_EQ(wounds(1), 100) << "a dead part is never the target";
+}
+
+TEST_F(Raids, ACounterHitsTheAttackerAndReadsHisValues) {
+    addCard(), addCard(R"("ATT": 70, "DEF": 5)"), addEnemy(R"("FIRST_SKILL_ID": 1)");
+    addSkill(1, E_SKILL::COUNTER_ATTACK, Aim::ACTIVE, 0, R"("BASE_PARAMATER": 3, "UPPER_VALUE": 2)");
+    begin();
+    play({1});
+    EXPECT_EQ(status().HP, 1000 - (2 * 70 - 2 * 5));
+    EXPECT_EQ(raid->nCounterCount, 0);
+}
+
+TEST_F(Raids, SkillsKeepToTheirFirstRowAndMakeNoCombo) {
+    addCard(charged(1)), addCard(charged(1)), addCard(charged(1)), addCard(charged(2)), addEnemy();
+    addSkill(1, E_SKILL::ATK, Aim::ENEMY, 10, R"("ORDER_WEIGHT": 0)");
+    addSkill(1, E_SKILL::ATK, Aim::ENEMY, 999, R"("ORDER_WEIGHT": 9)");
+    addSkill(2, E_SKILL::HEAL, Aim::ENEMY, 30);
+    begin();
+    play({0, 1, 2});
+    EXPECT_EQ(wounds(0), 3 * 110);
+    play({3});
+    EXPECT_EQ(wounds(0), 3 * 110 + 100 - 30) << "a heal that is aimed at the boss heals it";
+}
+
+TEST_F(Raids, AMagicalSkillUsesNoTurnAndItsUseIsSaved) {
+    addCard(), addCard(), addEnemy();
+    addSkill(1, E_SKILL::ATK, Aim::ENEMY, 150, R"("BASE_PARAMATER": 3, "IS_PERCENTAGE": 1)");
+    store<L_USER_AVATAR>(R"({"IS_ACTIVE": 1, "CHARACTER_ID": 1, "LEFT_ID": 7})");
+    store<L_USER_AVATAR_ITEM>(R"({"ID": 7, "PRIMARY_SKILL_ID": 1, "PRIMARY_SKILL_LV": 1})");
+    store<L_TEMP_BATTLE_SKILL>(R"({"SKILL_ID": "1", "COUNT": 0, "COUNT_TOTAL": 1})");
+    begin(9, 2);
+    tapCard(1);
+    raid->onClick(Object::find("Skill_Button"));
+    step(15);
+    raid->cPlayer->onSkillClick(Object::find("Skill_0"), ZT_WindowMng::ONE);
+    wait();
+    EXPECT_EQ(wounds(0), 600);
+    EXPECT_EQ(raid->listAtkCardId, std::vector{1});
+    EXPECT_EQ(status().TURN, 0);
+    EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_BATTLE_SKILL>({})->COUNT, 1);
+}
+
+TEST_F(Raids, RetiringWhileACardFliesEndsTheFightForGood) {
+    addCard(), addCard(), addEnemy();
+    begin();
+    tapCard(0);
+    raid->onClick(Object::find("Pause_Btn"));
+    step(15);
+    raid->onWindowClick(Object::find("Win_BattleRetire"), ZT_WindowMng::ONE);
+    EXPECT_TRUE(until([this] { return raid->ePhase == RaidBattle::E_PHASE::ACT_OUT; }));
+    const auto stored = ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>({});
+    EXPECT_EQ(stored->START_FLAG, 0);
+    EXPECT_EQ(stored->TURN_MAX, 9);
+}
+
+TEST_F(Raids, SomeVerdictsOfTheServerAreTold) {
+    addCard(), addEnemy();
+    begin();
+    for (auto [code, isTold] : {std::pair{200, false}, {586, true}, {587, true}, {588, false}, {589, true}, {590, true}, {301, false}}) {
+        ZT_WindowMng::removeAll();
+        ZT_Guild::getInstance().RaidCode = ZT_GuildDef::E_RAID_CODE(code);
+        raid->_onClearUserGuildRaidAPI(true);
+        step(15);
+        EXPECT_EQ(ZT_WindowMng::isDrawWindow(), isTold) << code;
+    }
+    ZT_Guild::getInstance().RaidCode = {};
+    EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>({})->START_FLAG, 0);
+}
+
+TEST_F(Raids, WithoutItsTablesOrItsFrameThePlayerIsTold) {
+    addCard(), addEnemy();
+    for (auto lose : {ZT_LocalData::removeData<L_TEMP_RAID_STATUS>, ZT_LocalData::removeData<L_TEMP_DECK>,
+                      ZT_LocalData::removeData<L_TEMP_ENEMY_DETAIL>}) {
+        storeRaid(9), lose(), enter(), step(15);
+        EXPECT_TRUE(Object::find("Win_RaidDataError"));
+    }
+    storeRaid(9), enter(false), step(15);
+    EXPECT_TRUE(Object::find("Win_RaidDataError"));
+}
+
+/// Others come with --gtest_shuffle --gtest_repeat=N, for the next test too.
+TEST_F(Raids, NoMixOfSkillsAndTapsHoldsAFightUp) {
+    std::mt19937 luck(seed());
+    for (int fight = 0; fight < 5; ++fight) {
+        storeAnyRaid(luck), enter();
+        for (int frames = 0; !isOver(); ++frames) {
+            ASSERT_LT(frames, 5000) << "fight " << fight << ", phase " << int(raid->ePhaseDraw);
+            if (const int slot = int(luck() % 10); raid->cDeck->getCard(slot)) tapCard(slot);
+            if (const Ref<Object> go = raid->getTarget_BattleEnemyObj(int(luck() % 30))) raid->cEnemy->onEnemyClick(go);
+            for (const char* button : {"Skip_Btn", "Auto_Btn", "SpeedUp_Btn"})
+                if (luck() % 50 == 0) raid->onClick(Object::find(button));
+            Frame::step(0.05 + 0.05 * double(luck() % 5));
+        }
+    }
+}
+
+TEST_F(Raids, HoweverOftenItIsKilledEachHitCountsOnce) {
+    std::mt19937 luck(seed());
+    addCard(), addCard(), addEnemy(R"("FIRST_ATTACK": 1, "COOL_TIME": 0)");
+    storeRaid(4);
+    for (int kills = 0; kills == 0 || !isOver(); ++kills) {
+        ASSERT_LT(kills, 100);
+        enter();
+        raid->eBattleMode = RaidBattle::E_BATTLE_MODE::AUTO;
+        for (auto frames = luck() % 100; frames > 0 && !isOver(); --frames) Frame::step(0.1);
+    }
+    EXPECT_EQ(raid->getTotalDamage(), 4 * 200);
+    EXPECT_EQ(wounds(0), 4 * 200);
+    EXPECT_EQ(status().HP, 1000 - 5 * 50);
+}
+}  // namespace
