@@ -23,6 +23,7 @@
 #include "engine/object/Frame.h"
 #include "quest/battle/Battle.h"
 #include "quest/board/Quest.h"
+#include "raid/battle/RaidBattle.h"
 #include "server/Definitions.h"
 
 namespace {
@@ -46,6 +47,16 @@ public:
             std::this_thread::sleep_until(next);
         }
         return longest;
+    }
+
+    /// The same deck against the first group, until cards can be set.
+    Ref<RaidBattle> openRaid() {
+        ZT_LocalData::saveData(ZT_LocalData::loadData<L_TEMP_ENEMY_DETAIL>({{"ENEMY_GROUP_ID", 1}}));
+        store<L_TEMP_RAID_STATUS>(R"({"HP": 1000, "HP_TOTAL": 1000, "TURN_MAX": 9, "ASSET_BG_PATH": "raid_bg_robot", "ASSET_BG_NAME": "Raid_Bg"})");
+        ZT_GameMain::changeScene(ZT_GameMain::RAID_BATTLE);
+        Ref<RaidBattle> raid;
+        while (!(raid = RaidBattle::find()) || !raid->isCardSetPhase()) frame();
+        return raid;
     }
 
     Ref<Quest> quest;
@@ -115,26 +126,19 @@ BENCHMARK(boardFrames)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations
 
 /// Large bursts land on three enemies at once, the next before the last have faded, with their numbers, while the circles turn and
 /// the party is hit. Without them the battle waits for the player.
-void busiestBattle(benchmark::State& state) {
-    StoredQuest stored;
-    stored.open();
-    Quest& quest = *stored.quest.get();
-    while (!quest.isBattlePhase() || !quest.cBattle->isCardSetPhase()) {
-        quest.onSwipe(Object::find("FieldTouch"), ZT_MouseEvent::UP);
-        stored.frame();
-    }
+void busiestFrames(benchmark::State& state, StoredQuest& stored, CardBattle& battle, Tracked* owner) {
     std::vector<vec3> enemies;
-    for (int i = 0; i < 3; ++i) enemies.push_back(quest.getUnit(E_CHARA_TYPE::ENEMY, i)->worldPos());
-    const auto land = bind(&quest, [&quest](int, E_CHARA_TYPE, int, const Ref<L_TEMP_SKILL>&, bool) {
-        for (int i = 0; i < 3; ++i) quest.damageEnemy(1, i, 1234, E_ATK_TYPE::SKILL, 1.5f, false, false);
-        quest.damagePlayer(0, 1, 1, E_ATK_TYPE::SKILL, 1, false, true);
+    for (int i = 0; i < 3; ++i) enemies.push_back(battle.getUnit(E_CHARA_TYPE::ENEMY, i)->worldPos());
+    const auto land = bind(owner, [&battle](int, E_CHARA_TYPE, int, const Ref<L_TEMP_SKILL>&, bool) {
+        for (int i = 0; i < 3; ++i) battle.damageEnemy(1, i, 1234, E_ATK_TYPE::SKILL, 1.5f, false, false);
+        battle.damagePlayer(0, 1, 1, E_ATK_TYPE::SKILL, 1, false, true);
     });
     constexpr const char* bursts[] = {"Burst_Fire", "Burst_Water", "Burst_Wind", "Burst_Light", "Burst_Dark", "Burst_Song"};
     std::vector<double> times;
     std::clock_t mostWork = 0;
     for (auto _ : state) {
         if (state.range(0) && times.size() % 30 == 0)
-            quest.effects().create(bursts[times.size() / 30 % std::size(bursts)], quest.getEnemyAttackPoint(1), enemies, 1, E_CHARA_TYPE::ENEMY,
+            battle.effects().create(bursts[times.size() / 30 % std::size(bursts)], battle.getEnemyAttackPoint(1), enemies, 1, E_CHARA_TYPE::ENEMY,
                                    0, {}, false, true, land, {});
         const std::clock_t began = std::clock();
         times.push_back(stored.frame());
@@ -145,7 +149,25 @@ void busiestBattle(benchmark::State& state) {
     state.counters["longest_ms"] = times.back();
     state.counters["most_cpu_ms"] = double(mostWork) * 1000 / CLOCKS_PER_SEC;
 }
+
+void busiestBattle(benchmark::State& state) {
+    StoredQuest stored;
+    stored.open();
+    Quest& quest = *stored.quest.get();
+    while (!quest.isBattlePhase() || !quest.cBattle->isCardSetPhase()) {
+        quest.onSwipe(Object::find("FieldTouch"), ZT_MouseEvent::UP);
+        stored.frame();
+    }
+    busiestFrames(state, stored, quest, &quest);
+}
 BENCHMARK(busiestBattle)->ArgName("bursts")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime()->Iterations(270);
+
+void busiestRaid(benchmark::State& state) {
+    StoredQuest stored;
+    RaidBattle& raid = *stored.openRaid().get();
+    busiestFrames(state, stored, raid, &raid);
+}
+BENCHMARK(busiestRaid)->ArgName("bursts")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime()->Iterations(270);
 
 /// Happens within the frame in which a coin is taken.
 void saveBoard(benchmark::State& state) {

@@ -28,6 +28,7 @@ Ref<RaidBattle> RaidBattle::find() {
 }
 
 RaidBattle::RaidBattle() : BattleTurns(static_cast<CardBattle&>(*this)) {}
+RaidBattle::RaidBattle(const RaidBattle& sample) : RaidPageBase(sample), BattleTurns(static_cast<CardBattle&>(*this)) {}
 RaidBattle::~RaidBattle() = default;
 
 void RaidBattle::start() {

@@ -49,6 +49,7 @@ public:
 
     // --- the page and its turns: RaidBattle.cpp ---
     RaidBattle();
+    RaidBattle(const RaidBattle& sample);  // out of its template; it refers to itself, not to that
     ~RaidBattle() override;
     void start() override;
     void update() override;

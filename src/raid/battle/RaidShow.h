@@ -57,4 +57,6 @@ public:
     OPERATION(DeckEffectComplete);
     void pauseCutin() {}
     OPERATION(pauseCutin);
+    void shakeCamera_s(float) {}
+    OPERATION(shakeCamera_s);
 };
