@@ -15,7 +15,7 @@ def arena(above, middle, glow, ground, behind, before=''):
              + ellipse(430, 566, 280, 58, 'none', f'stroke="{light(ground)}" stroke-width="5" stroke-dasharray="26 18" opacity=".6"'))
     sky = gradient('sky', (0, above, 1), (.4, middle, 1), (.7, above, 1), (1, DEEP, 1)) + box(0, 0, WIDTH, HEIGHT, 0, 'url(#sky)')
     return picture(WIDTH, HEIGHT, halo + sky + stars(WIDTH, 1100, 90) + rays(430, 420, 1000, 14, glow, .07)
-                   + circle(430, 420, 380, 'url(#halo)') + behind + stage + before)
+                   + circle(430, 420, 380, 'url(#halo)') + placed(behind + stage, 0, -70) + before)
 
 
 def clouds(color):
@@ -23,7 +23,7 @@ def clouds(color):
 
 
 def volcano(x, y, scale):
-    return placed(shape('M-150 0 L-36 -230 H36 L150 0Z', '#4a2448', 14)
+    return placed(shape('M-150 0 L-36 -230 H36 L150 0Z', '#5e2a48', 14)
                   + shape('M-36 -230 H36 L56 -186 Q34 -150 22 -188 Q4 -120 -12 -186 Q-36 -156 -54 -190Z', '#ff8a4a', 10), x, y, scale)
 
 

@@ -15,7 +15,7 @@ ZT_RaidUI::ZT_RaidUI(RaidBattle& battle) : cBattle(battle) {
 void ZT_RaidUI::setupBattleUI() {
     using ZT_QuestDef::ASSETBUNDLE_PATH_QUEST;
     for (auto& part : _createFrame(&cBattle.object(), *cBattle.cRaid->goCanvasUI)) part->get<ZT_DrawStyle>()->draw();
-    goBattleUI->child("BackGround")->get<Image>()->setColor({1, 1, 1, 0.35f});  // there is no board to be hidden
+    goBattleUI->child("BackGround")->get<Image>()->setEnabled(false);  // the boss has a place of its own
     goTurn = AssetBundleMng::instantiate(ASSETBUNDLE_PATH_QUEST, "RaidTurn_UI", cBattle.cRaid->goLayout);
     goScore = goTurn->child("Turn/Score/Num");
     goScore->add<ZT_Number>()->setup_assetBundle("num", "ZT_SP_TurnNum", ASSETBUNDLE_PATH_QUEST, {.ePack = ZT_Number::EQUALITY});

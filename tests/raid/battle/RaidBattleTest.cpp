@@ -1,11 +1,11 @@
 #include <random>
 
 #include "../../quest/battle/BattleScene.h"
-#include "guild/ZT_Guild.h"
 #include "raid/battle/RaidBattle.h"
 #include "raid/battle/ZT_RaidEnemy.h"
 #include "raid/battle/ZT_RaidPlayer.h"
 #include "raid/battle/ZT_RaidPlayerDeck.h"
+#include "raid/requests/ClearUserGuildRaidAPI.h"
 
 namespace {
 /// Rows are made as for a quest's battles. The tests stop at the end of the fight, before it is reported.
@@ -170,14 +170,14 @@ TEST_F(Raids, RetiringWhileACardFliesEndsTheFightForGood) {
 TEST_F(Raids, SomeVerdictsOfTheServerAreTold) {
     addCard(), addEnemy();
     begin();
-    for (auto [code, isTold] : {std::pair{200, false}, {586, true}, {587, true}, {588, false}, {589, true}, {590, true}, {301, false}}) {
+    const auto report = make<ClearUserGuildRaidAPI>(1, 0, enemies, nullptr);
+    for (auto [code, isTold] : {std::pair{200, false}, {586, true}, {587, true}, {588, false}, {589, true}, {590, true}, {0, false}}) {
         ZT_WindowMng::removeAll();
-        ZT_Guild::getInstance().RaidCode = ZT_GuildDef::E_RAID_CODE(code);
+        report->onReply(json(code ? format(R"({"RESULT": {"RAID_CODE": {0} } })", code) : "{}"));
         raid->_onClearUserGuildRaidAPI(true);
         step(15);
         EXPECT_EQ(ZT_WindowMng::isDrawWindow(), isTold) << code;
     }
-    ZT_Guild::getInstance().RaidCode = {};
     EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>({})->START_FLAG, 0);
 }
 
