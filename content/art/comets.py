@@ -245,7 +245,6 @@ def stage():
                             spin=(-160, 160), detached=True, covering=True), sprite(mascot('joy') | {'pivot': (.5, .45)}, name='Star'), name='Guide', pos=(0, -2.3))
     call = group(group(flash(THIN_RING, WHITE, 6, lasts=.7), flash(GLOW, LEMON, 12, lasts=.5), streaks(LEMON, 14, 4.2, lasts=.45),
                        fling(NOTES + STARS, 14, 3.4, .6, lasts=.8)).plays(1), name='Call', pos=(0, .9), active=False)
-    comets = [group(*(comet(number, name) for name in CLASSES), name=f'Comet{number}') for number in range(len(LANDINGS))]
     counts = {'Single': 1, 'Few': 5, 'Many': len(LANDINGS)}
     rules = ('<int name="cardNum"/><state name="Wait"><to state="Many" when="cardNum above 5"/><to state="Few" when="cardNum above 1"/>'
              '<to state="Single" when="cardNum is 1"/></state>' + ''.join(f'<state name="{name}" clip="@{name}"/>' for name in counts))
@@ -255,7 +254,7 @@ def stage():
         backdrop('GachaBackground', 'Sky', 0, 0), painted(group(shower, twinkles(7, 6, 14, pos=(0, 3)), name='BackgroundCluster', active=False), order=1),
         backdrop('NightView', 'Town', 1.8, 4, .8), backdrop('Glass_Background', 'Shore', -4.05, 5, .8),
         painted(star_ring(), order=3), painted([call, guide], order=6),
-        group(group(*comets, name='Comet_Gold'), name='Gacha_Animation_01x10'), painted(watchers(), order=8),
+        group(group(name='Comet_Gold'), name='Gacha_Animation_01x10'), painted(watchers(), order=8),
         sprite(GLOW, name='Dawn', pos=(0, -1.2), scale=0, order=10), sprite(SHEET, name='Curtain', color=DEEP, scale=150, order=11),
         name='Scene').obeys(rules, **{name: direction(count) for name, count in counts.items()})
     return painted(scene, layer=10)
@@ -269,4 +268,7 @@ def draw_show():
     screen = Thing('canvas', (Thing('image', (), {'name': 'Shield', 'margins': -240, 'alpha': 0}), skip),
                    {'name': 'Screen', 'camera': '_Main Camera', 'sorting_layer': 'TELOP'})
     kit.template('Graphics/Home/Prefab/Gacha', group(component('Gacha'), group(stage(), screen, name='Content', active=False), name='Gacha'))
+    for number in range(len(LANDINGS)):  # each by itself: together they take too long to read for one frame
+        classes = group(*(comet(number, name) for name in CLASSES), name=f'Comet{number}')
+        kit.template(f'Graphics/Gacha/Prefab/Comet{number}', painted(classes, layer=10))
     yield from kit

@@ -144,6 +144,15 @@ Ref<S_BOX_GACHA> runningBox(Request& request, int id) {
     return {};
 }
 
+/// Likewise, and only while the box that the player was shown is still there: with a new round another has taken its place.
+Ref<S_BOX_GACHA> shownBox(Request& request) {
+    const Ref<S_BOX_GACHA> offer = runningBox(request, request.whole("BOX_GACHA_ID"));
+    const Ref<P_BOX> shown = offer ? request.player.rows<P_BOX>().find(&P_BOX::BOX_GACHA_ID, offer->BOX_GACHA_ID) : nullptr;
+    if (!shown || shown->ROUND == offer->START_DATE) return offer;
+    request.decline("ERR_CODE", boxIsOver);
+    return {};
+}
+
 void sendBoxTickets(Request& request, const S_BOX_GACHA& offer) {
     request.reply.set("ERR_CODE", 0).set("L_CONFIRM_BOX_GACHA_TICKET", Goods::owned(request.player, offer.TICKET_ITEM_ID));
 }
@@ -179,7 +188,7 @@ Ref<ITEM_ID_LIST> handOverPrize(Player& player, const S_BOX_PRIZE& prize) {
 
 void execBoxGacha(Request& request) {
     Player& player = request.player;
-    const Ref<S_BOX_GACHA> offer = runningBox(request, request.whole("BOX_GACHA_ID"));
+    const Ref<S_BOX_GACHA> offer = shownBox(request);
     if (!offer) return;
     OpenBox box(player, *offer);
     const int asked = request.whole("GIVEN_LIMIT"), times = std::min(asked, box.left());
@@ -204,7 +213,7 @@ void execBoxGacha(Request& request) {
 }
 
 void resetBoxGacha(Request& request) {
-    const Ref<S_BOX_GACHA> offer = runningBox(request, request.whole("BOX_GACHA_ID"));
+    const Ref<S_BOX_GACHA> offer = shownBox(request);
     if (!offer) return;
     OpenBox box(request.player, *offer);
     if (request.whole("BOX_COUNT") == box.number()) {  // else that box has gone already

@@ -62,7 +62,7 @@ TEST_F(Reveal, TheShowLightsACometForEachCardAndEndsByItself) {
     for (auto& [rarities, comets] : cases) {
         drawCards(rarities);
         instantiate("Graphics/Home/Prefab/Gacha");
-        wait(0.1);
+        wait(0.5);
         std::vector<Text> lit;
         for (Object* comet : Object::find("Comet_Gold")->children())
             for (Object* kind : comet->children())
@@ -124,6 +124,34 @@ TEST_F(Reveal, PresentsAreWrappedByRarityAndLeaveTheList) {
     EXPECT_EQ(shown, "0111");
     ASSERT_EQ(master().listMusicVoltageReward->size(), 1u);
     EXPECT_EQ(master().listMusicVoltageReward->front()->ITEM_ID, 2);
+}
+
+TEST_F(Reveal, ASkipInAnyFrameOpensEveryChest) {
+    drawCards({5}, {1});  // the second chest is a special one
+    data.dicL_Card->set("0", master().lCard2->front());
+    const auto prizes = make<ListOf<ITEM_ID_LIST>>();
+    for (int type : {101, 201, 810}) prizes->emplace_back(make<ITEM_ID_LIST>())->ITEM_TYPE = type;
+    prizes->at(1)->ITEM_ID = 0;
+    ZT_LocalData::saveData(prizes);
+    for (int frames = 1, isOver = false; !isOver && !HasFailure(); ++frames) {
+        SCOPED_TRACE(frames);
+        const Ref<Object> page = instantiate("Graphics/Gacha/Prefab/BoxGachaResult", Object::find("UI_Canvas"));
+        for (int i = 0; i < frames; ++i) step();
+        isOver = !isShown("AnimationSkipButton");
+        if (!isOver) click(Object::find("AnimationSkipButton"));
+        wait(1.1);
+        for (int i = 0; i < 3; ++i) {
+            EXPECT_EQ(vec2(Object::find("ItemThumbnail" + toText(i))->scale()), vec2(1)) << i;
+            EXPECT_FALSE(Object::find("EggThumbnail" + toText(i))->get<Image>()->enabled()) << i;
+        }
+        EXPECT_TRUE(isShown("GachaResultBackGround/OkButton"));
+        EXPECT_FALSE(isShown("Effect_ItemGet"));
+        for (int i : {0, 1}) {
+            click(Object::find("ItemThumbnail" + toText(i)));
+            EXPECT_EQ(isShown("CardDetailCluster"), i == 1) << "only a card has details";
+        }
+        page->destroy();
+    }
 }
 
 TEST(BoxPage, ButtonsFollowTicketsAndWhatIsLeft) {

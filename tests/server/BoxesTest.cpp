@@ -56,6 +56,7 @@ TEST_F(BoxRules, ABoxDrawnEmptyHasGivenJustWhatItListedAndTheNextFollows) {
     EXPECT_EQ(draw(threeTrunks, 1)["ERR_CODE"].whole(), 500);
 
     game_->clock.set(DateTime(2020, 5, 2, 12));
+    EXPECT_EQ(draw(endlessBox, 1)["ERR_CODE"].whole(), 502) << "the box that he was shown has gone";
     for (int id : {endlessBox, threeTrunks}) EXPECT_EQ(state(id), (State{1, 0, tickets})) << "a new round";
 }
 

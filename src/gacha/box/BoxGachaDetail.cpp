@@ -38,7 +38,7 @@ Text priceLines(int times, const Text& kind, int price, int owned, const Text& u
 }  // namespace
 
 int BoxGachaDetail::runLength(int tickets, int price, int prizesLeft) {
-    return std::min({price == 0 ? 0 : tickets / price, prizesLeft, eventGachaLimitTime});
+    return std::clamp(std::min(price == 0 ? 0 : tickets / price, prizesLeft), 0, eventGachaLimitTime);
 }
 
 BoxGachaDetail::Buttons BoxGachaDetail::buttonsFor(int tickets, int price, int prizesLeft, bool hasNextBox) {
@@ -110,9 +110,11 @@ void BoxGachaDetail::showDrawButtons() {
     const auto show = [this](const Text& name, bool isOn, int count) {
         const Ref<Object> button = child("Box/Offer/" + name);
         button->get<Button>()->setInteractable(isOn);
-        button->child("GachaNum")->get<Label>()->setText(toText(count) + "枚消費");
-        const Ref<ZT_Number> number = button->child("GachaCount")->get<ZT_Number>();
-        number->setup_assetBundle(isOn ? "number_on" : "number_off", "ZT_SP_BoxGacha", boxBundle);
+        button->child("GachaNum")->get<Label>()->setText(toText(count * listBoxGachaEvent->SINGLE_PAY_VALUE) + "枚消費");
+        const Ref<Object> caption = button->child(toText(int(toText(count).size())));  // there is one for each number of digits
+        caption->setActive(true);
+        const Ref<ZT_Number> number = caption->child("GachaCount")->get<ZT_Number>();
+        number->setup_assetBundle(isOn ? "number_on" : "number_off", "ZT_SP_BoxGacha", boxBundle, {.eAlignment = ZT_Number::R});
         number->setNum(count);
     };
     show("01TimeBoxGachaButton", buttons.single, 1);
@@ -139,10 +141,12 @@ void BoxGachaDetail::_onClick(Object* go) {
     if (!canTap() || isExec) return;
     home().playSe_Button(true);
     const bool isRun = go->name() == "10TimeBoxGachaButton";
-    const int price = listBoxGachaEvent->SINGLE_PAY_VALUE;
-    if (boxTickets() < (isRun ? 2 : 1) * price) return tellShortage(isRun);
-    askToDraw(isRun ? runLength(boxTickets(), price, nBoxMax - nBoxMin) : 1, isRun);
+    if (!isItEnoughForGacha(isRun)) return tellShortage(isRun);
+    askToDraw(isRun ? runLength(boxTickets(), listBoxGachaEvent->SINGLE_PAY_VALUE, nBoxMax - nBoxMin) : 1, isRun);
 }
+
+/// The shortest run is two draws.
+bool BoxGachaDetail::isItEnoughForGacha(bool isRun) const { return boxTickets() >= (isRun ? 2 : 1) * listBoxGachaEvent->SINGLE_PAY_VALUE; }
 
 void BoxGachaDetail::askToDraw(int nGachaTimes, bool isRun) {
     using ZT_CommonText::Get;

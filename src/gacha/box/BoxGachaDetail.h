@@ -42,6 +42,7 @@ private:
     void setText(std::string_view path, const Text& text) const;
 
     // --- the draw ---
+    bool isItEnoughForGacha(bool isRun) const;
     void askToDraw(int nGachaTimes, bool isRun);
     void tellShortage(bool isRun);
     void onCancel();

@@ -117,7 +117,7 @@ void MiniAmidaLottery::_setupSubRoad() {
     }
     nTreasureSetId = Random::range(0, ladder_->roadCount());
     const vec2 goal(ladder_->roadX(nTreasureSetId), Ladder::top - Ladder::length);
-    goTreasure = ladderPiece("Treasure", goCanvasUI, "TEX_MassItem", {0.5f, 1}, goal, {64, 64});
+    goTreasure = ladderPiece("Treasure", goCanvasUI, "TEX_MassItem", {0.5f, 1}, goal, {44, 44});  // fits beside the screen's edge
     placeChara(ladder_->getStartPoint_fromGoalPoint(nTreasureSetId));
 }
 

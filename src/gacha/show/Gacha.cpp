@@ -26,6 +26,7 @@ REGISTER(Gacha)
 
 namespace {
 constexpr int ssRare = 7, ssRarePlus = 8;
+constexpr int mostComets = 11;
 
 int numberSetting(std::string_view key) { return readInt(ZT_CommonSetting::Get(key)).value_or(0); }
 bool comesTrue(int chancesIn99) { return Random::range(1, 100) <= chancesIn99; }
@@ -119,7 +120,7 @@ void Gacha::vibrate() const {
     if (const int length = numberSetting("GACHA_VIBRATION_MILLISECONDS"); length > 0) Device::vibration->run(length);
 }
 
-/// The curtain stays shut until the sky is decoded.
+/// The curtain stays shut until the sky is decoded and the comets are there.
 Routine Gacha::setGachaAnimation() {
     const Scenery scenery = chooseScenery(maxRarity);
     chooseVoice();
@@ -135,9 +136,18 @@ Routine Gacha::setGachaAnimation() {
     show("Sky/GachaBackground", format("Gacha_Background_{0}.png", scenery.background));
     show("Town/NightView", format("Gacha_NightView_{0}.png", scenery.nightView));
     show("Shore/Glass_Background", format("Gacha_Background_Glass_{0}.png", scenery.glass));
+    co_await addComets();
     co_await until([this] { return missingPictures_ == 0; });
     Resources::loadLater<Template>(GachaResult::templatePath, bind(this, [this](Ref<Template> page) { resultTemplate_ = page; }));
     startGachaAnimation();
+}
+
+/// One in each frame, which then stays short.
+Routine Gacha::addComets() {
+    for (int i = 0; i < std::min(int(lCardDataStrage->size()), mostComets); ++i) {
+        co_await nextFrame();
+        instantiate("Graphics/Gacha/Prefab/Comet" + toText(i), receiver_->child("Gacha_Animation_01x10/Comet_Gold"));
+    }
 }
 
 Routine Gacha::startGachaAnimation() {

@@ -33,6 +33,7 @@ private:
     void chooseVoice();
     void vibrate() const;
     Routine setGachaAnimation();
+    Routine addComets();
     Routine startGachaAnimation();
 
     Ref<Home> cHome;

@@ -220,10 +220,18 @@ void GachaResult::showBonusRewards() {
         reward.ASSET_NAME = bonus->ASSET_NAME;
         reward.ASSET_PATH = bonus->ASSET_PATH;
     }
-    if (rewards->empty()) return;
+    if (!rewards->empty()) CreateRewardDialogLarge(rewards)->SetTitleLabel(ZT_CommonText::Get("Message_GetGachaBonus_DialogTitle"));
+}
+
+Ref<RewardDialog> GachaResult::CreateRewardDialogLarge(const Ref<ListOf<L_REWARD>>& lRewardList) {
     const Ref<RewardDialog> dialog = instantiate(Text(prefabPath) + "RewardDialog_L", home().goCanvasUI)->get<RewardDialog>();
-    dialog->InitScrollViewDialog(rewards);
-    dialog->SetTitleLabel(ZT_CommonText::Get("Message_GetGachaBonus_DialogTitle"));
+    dialog->InitScrollViewDialog(lRewardList);
+    return dialog;
+}
+
+Routine GachaResult::disableTargetObj(Ref<Object> targetObj, float delayTime) {
+    co_await seconds(delayTime);
+    if (targetObj) targetObj->setActive(false);
 }
 
 void GachaResult::showButtons() {

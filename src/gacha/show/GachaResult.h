@@ -2,6 +2,9 @@
 #include "data/Record.h"
 #include "gacha/show/RevealPage.h"
 
+class RewardDialog;
+struct L_REWARD;
+
 /// The cards of a draw: eggs of light on two staves, which open one by one. A card that the player has not had before steps forward
 /// and waits for a tap. The stamp sheet and the list of bonuses follow.
 class GachaResult : public RevealPage {
@@ -19,6 +22,8 @@ public:
     OPERATION(OneMoreGacha);
     void ShowTheOneMoreButton(bool isAvailable) { GachaResultBackGround->child("OneMoreGachaButton")->setActive(isAvailable); }
     OPERATION(ShowTheOneMoreButton);
+    Ref<RewardDialog> CreateRewardDialogLarge(const Ref<ListOf<L_REWARD>>& lRewardList);
+    Routine disableTargetObj(Ref<Object> targetObj, float delayTime);
 
     void wake() override;
     void onPageStart() override { startToShowtheResults(); }
