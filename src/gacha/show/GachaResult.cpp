@@ -15,6 +15,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OpacityGroup.h"
+#include "gacha/GachaScreens.h"
 #include "gacha/sheets/SpecialGachaDialog.h"
 #include "gacha/show/ZT_GachaAnimEvent.h"
 #include "ui/widgets/RewardDialog.h"
@@ -208,18 +209,7 @@ Ref<Object> GachaResult::CreateSpecialGachaDialog() {
 void GachaResult::SpecialGachaDialogClose() { showButtons(); }
 
 void GachaResult::showBonusRewards() {
-    const auto rewards = make<ListOf<L_REWARD>>();
-    for (auto& bonus : gameData().listL_BonusReward) {
-        L_REWARD& reward = *rewards->emplace_back(make<L_REWARD>());
-        reward.ITEM_TYPE_ID = bonus->ITEM_TYPE_ID;
-        reward.ITEM_ID = bonus->ITEM_ID;
-        reward.ITEM_COUNT = bonus->ITEM_COUNT;
-        reward.CARD_ATTRIBUTE_TYPE = bonus->CARD_ATTRIBUTE_TYPE;
-        reward.ITEM_NAME = bonus->ITEM_NAME;
-        reward.ITEM_UNIT = bonus->ITEM_UNIT;
-        reward.ASSET_NAME = bonus->ASSET_NAME;
-        reward.ASSET_PATH = bonus->ASSET_PATH;
-    }
+    const auto rewards = GachaScreens::asRewards(gameData().listL_BonusReward);
     if (!rewards->empty()) CreateRewardDialogLarge(rewards)->SetTitleLabel(ZT_CommonText::Get("Message_GetGachaBonus_DialogTitle"));
 }
 
