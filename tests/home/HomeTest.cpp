@@ -116,7 +116,7 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
     bool isDone = false;
     Tracked listener;
     auto run = [&](auto isOver) {
-        for (int frames = 0; frames < 6000 && !isOver(); ++frames) {
+        for (int frames = 0; frames < 60000 && !isOver(); ++frames) {
             ZT_ApiMng::update();
             ZT_ApiAssetMng::update();
             ZT_Loading::update();

@@ -173,7 +173,7 @@ const Dict<Text, Tour::Kind>& Tour::kinds() {
         {"swipe", {2, 2, &Tour::_swipe}},     {"scroll", {2, 2, &Tour::_scroll}},   {"type", {1, 1, &Tour::_type}},
         {"key", {1, 1, &Tour::_key}},         {"wait", {1, 99, &Tour::_wait}},       {"expect", {1, 99, &Tour::_expect}},
         {"picture", {1, 1, &Tour::_picture}}, {"resize", {2, 2, &Tour::_resize}},   {"scene", {1, 1, &Tour::_scene}},
-        {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},
+        {"include", {1, 1, &Tour::_include}}, {"set", {2, 2, &Tour::_set}},         {"rest", {1, 1, &Tour::_rest}},
         {"wander", {2, 2, &Tour::_wander}},  {"restart", {0, 0, &Tour::_restart}},
         {"allow", {1, 1, &Tour::_allow}},    {"call", {2, 3, &Tour::_call}},      {"measure", {1, 99, &Tour::_measure}},
     };
@@ -371,6 +371,17 @@ Tour::Outcome Tour::_wait(Words words) {
         const Text reason = Sight::unmet(words);
         if (reason.empty() || left.isOver()) co_return reason;
     }
+}
+
+Tour::Outcome Tour::_rest(Words words) {
+    const auto time = readFloat(words[0].text);
+    if (!time) co_return "that is no number of seconds";
+    Patience left;
+    for (double since = Time::real(); Time::real() < since + *time; co_await endOfFrame()) {
+        if (Frame::workUnderWay()) since = Time::real();
+        if (left.isOver()) co_return "network or disk never come to rest";
+    }
+    co_return "";
 }
 
 /// A frame counts as long as it took, and never less than a player would have seen it.

@@ -63,6 +63,7 @@ private:
     Outcome _type(Words words);
     Outcome _key(Words words);
     Outcome _wait(Words words);
+    Outcome _rest(Words words);
     Outcome _measure(Words words);
     Outcome _expect(Words words);
     Outcome _picture(Words words);
