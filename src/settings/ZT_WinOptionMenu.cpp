@@ -19,13 +19,16 @@ void ZT_WinOptionMenu::wake() {
 }
 
 /// Those who know the menu need not wait until it has come in.
-void ZT_WinOptionMenu::pressEarly(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& entry) {
+void ZT_WinOptionMenu::finishComing() {
     if (Ref<ZT_DrawStyle> style = get<ZT_DrawStyle>(); style->getState() == ZT_DrawStyle::ACT_IN) style->draw();
+}
+
+void ZT_WinOptionMenu::pressEarly(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& entry) {
+    finishComing();
     press(eType, entry);
 }
 
-void ZT_WinOptionMenu::setParam(const WinParams& dicParam) {
-    sSeCenterClick = dicParam.get(ZT_WindowMng::KEY_SE_C_CLICK);
-    sSeCloseClick = dicParam.get(ZT_WindowMng::KEY_SE_CLOSE);
-    readEscape(dicParam);
+void ZT_WinOptionMenu::onClickEscape() {
+    finishComing();
+    closeByEscape();
 }

@@ -7,11 +7,12 @@ class ZT_WinOptionMenu : public ZT_WinBase {
     COMPONENT(ZT_WinOptionMenu)
 public:
     void wake() override;
-    void setParam(const WinParams& dicParam) override;
-    void onClickEscape() override { closeByEscape(); }
+    void setParam(const WinParams& dicParam) override { readCommonKeys(dicParam); }
+    void onClickEscape() override;
     void onCloseButtonClick() { pressEarly(ZT_WindowMng::ZERO, {}); }
     OPERATION(onCloseButtonClick);
 
 private:
+    void finishComing();
     void pressEarly(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& entry);
 };

@@ -49,7 +49,8 @@ Routine Opening::play() {
     goOpening->setActive(true);
     goSkipBtn->setActive(true);
     ZT_Sound::loadPlayBGM(music, musicBundle, 0.2f);
-    co_await until([this] { return bSkip || goOpening->get<Animator>()->time() >= 1; });
+    // The question may have come in its very last frame, and the answer needs the movie.
+    co_await until([this] { return bSkip || (goOpening->get<Animator>()->time() >= 1 && !isDrawWindow()); });
     goOpening->destroy();  // with its large pictures
     goSkipBtn->setActive(false);
     ZT_Sound::stopBGM(0);
@@ -70,7 +71,7 @@ void Opening::onSkip() {
                      {KEY_L_BTN, "いいえ"}, {KEY_R_BTN, "スキップ"}, {KEY_ENABLE_ESCAPE, "0"}},
                     TWO, {.right = onClick, .left = onClick});
     goOpening->get<Animator>()->speed = 0;
-    AudioMng::stopBGM(0);
+    AudioMng::pauseBGM();
 }
 
 void Opening::onWindowClick(const Ref<Object>&, E_BTN_TYPE eType) {
