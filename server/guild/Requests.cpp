@@ -86,7 +86,9 @@ Result takeNotice(Player& player, Result otherwise) {
 template <Result (*act)(Request&)>
 void withStanding(Request& request) {
     GuildHabits::catchUp(request.player);
-    tellOutcome(request, act(request));
+    const Result result = act(request);
+    if (result == Result::WELCOME_GUILD) request.player.one<P_GUILD>().NOTICE = 0;  // or the menu would welcome him again
+    tellOutcome(request, result);
     Guilds::send(request);
 }
 

@@ -123,6 +123,22 @@ TEST_F(GuildClient, WindowsHoldWhatTheyWereOpenedWith) {
     EXPECT_EQ(textOf(open("Win_GuildDetail", {{"Power", "12"}})->child("Content/Field_Member_Power/Frame_Power/Text")), "12");
 }
 
+TEST_F(GuildClient, AMembersWindowIsClosedOnlyWhileItIsInFront) {
+    int closed = 0;
+    ZT_WindowMng::Buttons buttons;
+    buttons.close = ZT_WindowMng::OnButtonClick(canvas.get(), [&](const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { ++closed; });
+    const auto open = [&](const char* name) {
+        const int id = ZT_WindowMng::addLoadPrefab(ZT_WindowMng::ADD, name, GuildViews::PREFAB_PATH, {}, buttons);
+        wait();
+        return ZT_WindowMng::getWindow(id)->get<GuildMemberWindow>();
+    };
+    const auto behind = open("Win_GuildMemberSort"), front = open("Win_GuildMemberKick");
+    behind->onCloseButtonClick();
+    EXPECT_EQ(closed, 0);
+    front->onCloseButtonClick();
+    EXPECT_EQ(closed, 1);
+}
+
 TEST_F(GuildClient, RowsAreSortedAndShownWithoutWhatTheTablesLack) {
     const auto members = ZT_Master::convartClass_fromDics<L_GUILD_MEMBER>(json(
         R"([{"ID":2,"SUBSCRIBE_STATE":1,"FIGHTING_POWER":9},{"ID":4,"SUBSCRIBE_STATE":2},{"ID":3,"SUBSCRIBE_STATE":1,"FIGHTING_POWER":1},)"

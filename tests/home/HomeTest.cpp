@@ -178,5 +178,10 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
         EXPECT_EQ(go(page), arrival);
         EXPECT_EQ(bool(Object::find("Header/Lv")), Home::pageInfo(arrival).bHeader);
     }
+
+    home->changePage(Home::GUILD_MENU);
+    EXPECT_TRUE(run([&] { return isShown("GuildMenu") && ZT_ApiMng::isConnect(); }));
+    ZT_ApiMng::cancelConnect_all();
+    EXPECT_EQ(go(Home::MY_PAGE), Home::MY_PAGE) << "a page that waits for an answer in vain can be left";
     LocalServer::stop();
 }

@@ -152,6 +152,28 @@ TEST_F(GuildsServer, TellsEachSideWhatTheOtherHasDoneMeanwhile) {
     EXPECT_EQ(found(other, "g"), SUCCESS) << "the name is free again, and he has not left of his own accord";
 }
 
+TEST_F(GuildsServer, WelcomesOnceWhoWasLetInWhileHeTookHisApplicationBack) {
+    const Device leader = create(), other = create();
+    found(leader, "g");
+    act(other, "Apply", "GUILD_ID", firstFounded);
+    act(leader, "ApprovalApply", "APPLY_USER_ID", other.userId);
+    EXPECT_EQ(act(other, "CancelApply", "GUILD_ID", firstFounded), WELCOME_GUILD);
+    EXPECT_EQ(act(other, "Get"), SUCCESS);
+}
+
+TEST_F(GuildsServer, FindsByAWholeNameOrByAPartAmongThoseOfThatKind) {
+    const Device leader = create(), seeker = create();
+    found(leader, "Stars");
+    const auto finds = [&](const char* name, int policy) {
+        const std::string wish = format(R"("GUILD_ID":0,"GUILD_NAME":"{0}","POLICY":{1},"CONDITION_TYPE":0)", name, policy);
+        return ask(seeker, "guild/SearchGuildAPI", wish)["L_GUILD_SEARCH"].size();
+    };
+    for (auto [name, policy, count] : {std::tuple{"stars", 0, 1u}, {"tar", 1, 1u}, {"tar", 0, 0u}, {"%'", 1, 0u}, {"", 1, 0u}})
+        EXPECT_EQ(finds(name, policy), count) << name << policy;
+    act(leader, "Dissolution");
+    EXPECT_EQ(finds("Stars", 1), 0u);
+}
+
 TEST_F(GuildsServer, HasRoomForTwenty) {
     for (int members = 5; members < 20; ++members) ASSERT_EQ(act(create(), "Apply", "GUILD_ID", 101), WELCOME_GUILD);
     EXPECT_EQ(act(create(), "Apply", "GUILD_ID", 101), OVER_MEMBER);

@@ -9,6 +9,7 @@
 
 REGISTER(Win_GuildEdit)
 REGISTER(Win_GuildDetail)
+REGISTER(GuildMemberWindow)
 REGISTER(Win_GuildMemberKick)
 REGISTER(Win_GuildMemberSort)
 
@@ -49,6 +50,12 @@ void Win_GuildDetail::setParam(const WinParams& dicParam) {
         if (const Text* text = dicParam.find(key)) setText(path, *text);
     if (const auto alignment = readInt(dicParam.get(KEY_MESSAGE_ALIGNMENT)))
         child("Message/Text")->get<Label>()->setAlign(Align(std::clamp(*alignment, 0, 8)));
+}
+
+void GuildMemberWindow::onCloseButtonClick() {
+    if (ZT_WindowMng::getCurrentWindowId() != nEntryId) return;
+    if (!buttons.close) return close();
+    buttons.close(&object(), ZT_WindowMng::ZERO);
 }
 
 void Win_GuildMemberKick::setParam(const WinParams& dicParam) {

@@ -31,8 +31,17 @@ public:
     void onClickEscape() override { closeByEscape(); }
 };
 
+/// Base of the windows of a list of members. They are deaf to the back key.
+class GuildMemberWindow : public ZT_WinBase {
+    COMPONENT(GuildMemberWindow)
+public:
+    /// Silent, and only in the window that is in front.
+    void onCloseButtonClick();
+    OPERATION(onCloseButtonClick);
+};
+
 /// The question before a member is sent away, with his row.
-class Win_GuildMemberKick : public ZT_WinBase {
+class Win_GuildMemberKick : public GuildMemberWindow {
     COMPONENT(Win_GuildMemberKick)
 public:
     /// "Name", "Class", "Lv", "Power", "Comment", "CardId", "CardAttr".
@@ -40,7 +49,7 @@ public:
 };
 
 /// Chooses the order of a list of members.
-class Win_GuildMemberSort : public ZT_WinBase {
+class Win_GuildMemberSort : public GuildMemberWindow {
     COMPONENT(Win_GuildMemberSort)
 public:
     std::vector<Ref<Object>> goToggle;  // by ZT_GuildDef::E_MEMBER_SORT, which is the number in their names too
