@@ -9,14 +9,22 @@
 #include "server/rules/Prepared.h"
 
 namespace {
-void giveLeader(Player& player, const S_NEIGHBOUR& neighbour) {
-    const Ref<P_CARD> leader = Cards::add(player, neighbour.LEADER_CARD_ID);
+int addGrown(Player& player, const M_CARD& definition, int growth) {
+    const Ref<P_CARD> card = Cards::add(player, definition.CARD_ID);
+    if (!card) return Decks::empty;
+    card->LV = std::max(Cards::highestLevel(definition, 0) * growth / 100, 1);
+    card->SKILL_LV = std::max(definition.SKILL_INIT_MAX_LV * growth / 100, 1);
+    return card->ID;
+}
+
+/// His leader, and behind it others of its rarity that have grown as far. Only the leader supports; the rest make up his power.
+void giveDeck(Player& player, const S_NEIGHBOUR& neighbour) {
+    const Ref<M_CARD> leader = player.tables().find(&M_CARD::CARD_ID, neighbour.LEADER_CARD_ID);
     if (!leader) return;
-    const M_CARD& definition = *player.tables().find(&M_CARD::CARD_ID, leader->CARD_ID);
-    leader->LV = std::max(Cards::highestLevel(definition, 0) * neighbour.GROWTH / 100, 1);
-    leader->SKILL_LV = std::max(definition.SKILL_INIT_MAX_LV * neighbour.GROWTH / 100, 1);
-    std::vector<int> deck = Decks::cardIds<U_DECK>(player, player.status.MAIN_DECK_ID);
-    deck.front() = leader->ID;
+    std::vector<int> deck{addGrown(player, *leader, neighbour.GROWTH)};
+    for (auto& card : player.tables().all(&M_CARD::RARE, leader->RARE))
+        if (std::ssize(deck) < Decks::slots && card->CARD_CATEGORY == leader->CARD_CATEGORY && card->CARD_ID != leader->CARD_ID)
+            deck.push_back(addGrown(player, *card, neighbour.GROWTH));
     Decks::set<U_DECK>(player, player.status.MAIN_DECK_ID, deck);
 }
 
@@ -36,7 +44,7 @@ std::unique_ptr<Player> Neighbours::read(Game& game, int userId) {
     Prepared::step(*player, "rank", toText(neighbour->LV));
     player->status.USER_NAME = neighbour->USER_NAME;
     player->status.COMMENT = neighbour->COMMENT;
-    giveLeader(*player, *neighbour);
+    giveDeck(*player, *neighbour);
     dressNeighbour(*player, *neighbour);
     return player;
 }
