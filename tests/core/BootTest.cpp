@@ -6,6 +6,7 @@
 #include "../data/Tables.h"
 #include "core/AssetBundleMng.h"
 #include "core/Main.h"
+#include "core/ResourceMng.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMain.h"
 #include "data/ZT_PlayerPrefs.h"
@@ -134,4 +135,14 @@ TEST_F(Boot, LeavesNothingOfAnEarlierSceneBehind) {
     Object::findActive<Main>()->addScene("ServiceEnd");
     EXPECT_TRUE(Object::find("Opening"));
     EXPECT_TRUE(Object::find("ServiceEnd"));
+}
+
+TEST_F(Boot, ProvidesTheSharedAssetsAndCountsAsAChangeOfScene) {
+    Settings::set("first-scene", "ServiceEnd");
+    ASSERT_EQ(boot(), "ServiceEnd");
+    for (const char* key : {"Font", "SpriteDefault", "ShaderMesh", "ShaderParticle", "Button_Animation"})
+        EXPECT_TRUE(ResourceMng::getInstance()->isLoad(key)) << key;
+    ZT_GameMain::changeScene(ZT_GameMain::SERVICE_END2);
+    step();
+    EXPECT_EQ(ZT_GameMain::getPrevScene(), ZT_GameMain::SERVICE_END);
 }

@@ -3,8 +3,11 @@
 #include "../engine/assets/AssetTest.h"
 #include "Online.h"
 #include "core/AssetBundleMng.h"
+#include "core/AudioMng.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
+#include "data/MasterRequests.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/Player.h"
 #include "data/records/System.h"
@@ -190,4 +193,51 @@ TEST_F(Replies, NameNoFilesOutsideTheirFolder) {
     load("folder/x", 1);
     reply = packed({{"a.txt", "a"}});
     EXPECT_EQ(loaded(), "folder/x+ ");
+}
+
+TEST_F(Replies, ReportBundlesInTheOrderOfAsking) {
+    reply = packed({{"a.txt", "a"}});
+    Files::write(ZT_Def::LOCAL_ASSETBUNDLE_DIR + Text("near.pack"), reply);
+    ZT_PlayerPrefs::setData("near", "1");
+    load("far", 1);
+    load("near", 1);
+    EXPECT_TRUE(ZT_ApiAssetMng::isContainsKey("GetAssetBundleAPI_far"));
+    EXPECT_FALSE(ZT_ApiAssetMng::load("unlisted", {&listener, [this](const Ref<Bundle>& bundle) { told += bundle ? "?+ " : "?- "; }}));
+    EXPECT_EQ(loaded(), "?- far+ near+ ");
+    EXPECT_EQ(downloads, 1);
+    for (const char* name : {"far", "near"}) AssetBundleMng::unload(name, true);
+}
+
+TEST_F(Replies, StartMusicOnlyIfItIsStillWanted) {
+    reply = packed({{"tune.wav", std::string("RIFF\x28\0\0\0WAVEfmt \x10\0\0\0\1\0\2\0\x44\xAC\0\0\x10\xB1\2\0\4\0\x10\0data\4\0\0\0\0\0\0\0", 48)}});
+    data.setParamDic<M_ASSET_BUNDLE_LIST_2>(json(R"([{"ASSET_BUNDLE_NAME":"music","ASSET_BUNDLE_PATH":"music"}])"), "ASSET_BUNDLE_NAME");
+    const std::pair<void (*)(), bool> cases[] = {
+        {[] { ZT_Sound::loadPlayBGM("other", "unlisted", 0); }, true},
+        {[] { ZT_Sound::stopBGM(0); }, false},
+        {ZT_Sound::releaseAsset, false},  // as a change of scene does
+    };
+    for (auto [meanwhile, plays] : cases) {
+        ZT_Sound::loadPlayBGM("tune", "music", 0);
+        meanwhile();
+        loaded();
+        EXPECT_TRUE(AudioMng::isLoadAudioClip("tune"));
+        EXPECT_EQ(AudioMng::isPlayBgm(), plays);
+        AudioMng::stop();
+        ZT_Sound::releaseAsset();
+        AssetBundleMng::unload("music", true);
+    }
+}
+
+TEST_F(Replies, WithoutTheirTablesNameFailAlsoAfterAChangeOfScene) {
+    reply = EncryptDecrypt256().EncryptRJ256(R"({"RESULT":{"CODE":200},"DOWNLOAD_CNT":0,"DOWNLOAD_MAX_CNT":0})");
+    ZT_ApiMng::send(make<GetMasterTableAPI>("M_TEXT", 0, bind(&listener, [this](bool success) { told += success ? "+" : "-"; })));
+    ASSERT_TRUE(until(isErrorShown));
+    const Text first = errorText();
+    ZT_WindowMng::removeAll();  // as a new scene does it
+    ASSERT_TRUE(until(isErrorShown));
+    EXPECT_EQ(errorText(), first);
+    reply = EncryptDecrypt256().EncryptRJ256(R"({"RESULT":{"CODE":200},"TABLEID":"M_TEXT","DOWNLOAD_CNT":0,"DOWNLOAD_MAX_CNT":0})");
+    ASSERT_TRUE(answerError("Right"));
+    ASSERT_TRUE(until([] { return !ZT_ApiMng::isConnect(); }));
+    EXPECT_EQ(told, "-+");
 }
