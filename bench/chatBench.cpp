@@ -41,12 +41,14 @@ Ref<Object> showChat(const Ref<ListOf<L_GUILD_CHAT>>& chat) {
 /// From the held log to its first frame.
 void openChat(benchmark::State& state) {
     const auto chat = beginChat(state.range(0));
-    for (auto _ : state) {
+    const auto open = [&chat] {
         const Ref<Object> canvas = showChat(chat);
         Frame::step(1 / 30.0);
         glFinish();
         canvas->destroy();
-    }
+    };
+    open();  // fonts and shaders are made once, which would count against whichever length runs first
+    for (auto _ : state) open();
     Frame::clear();
 }
 BENCHMARK(openChat)->Arg(20)->Arg(1000)->Unit(benchmark::kMillisecond);

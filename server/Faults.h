@@ -8,7 +8,8 @@
 /// What goes wrong on demand, so that tests see how the client takes it.
 class Faults {
 public:
-    static inline const std::set<std::string> kinds{"code", "status", "delay", "stall", "cut", "close", "half", "garbage"};  // see docs/server.md
+    /// See docs/server.md.
+    static inline const std::set<std::string> kinds{"code", "status", "guild", "delay", "stall", "cut", "close", "half", "garbage"};
     struct Fault {
         Text script;    // of the requests it hits, or the name of a bundle; empty for any
         int times = 1;  // below 0: always

@@ -110,6 +110,15 @@ TEST_F(GuildClient, ALongChatHasObjectsOnlyNearTheViewAndEachShowsItsOwnLine) {
     EXPECT_LT(grid->childCount(), 70);
 }
 
+TEST_F(GuildClient, AStampsPlaceKeepsNothingOfTheStampBefore) {
+    const Ref<Object> place = made("Unit_ChatStampMy")->child("Stamp");
+    Object::make("Sparkle", Object::make("stamp", place));  // as a moving one leaves it
+    GuildChatLog::showStamp(*place, "999");
+    step();
+    ASSERT_EQ(place->childCount(), 1);
+    EXPECT_FALSE(place->child("stamp/Sparkle"));
+}
+
 TEST_F(GuildClient, WindowsHoldWhatTheyWereOpenedWith) {
     const auto open = [](const char* name, const WinParams& params) {
         return ZT_WindowMng::getWindow(ZT_WindowMng::addLoadPrefab(ZT_WindowMng::ADD, name, GuildViews::PREFAB_PATH, params));
