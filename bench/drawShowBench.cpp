@@ -62,15 +62,25 @@ private:
     std::vector<Text> pictures_;
 };
 
+/// Of this thread alone, which other programs hardly lengthen.
+double ownMilliseconds() {
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
 /// From the reply to the OK button; each new card is looked at for two seconds.
 void tenCardShow(benchmark::State& state) {
     StoredDraw stored(state.range(0));
     std::vector<double> times;
+    double longestOwn = 0;
     for (auto _ : state) {
         Gacha::open();
         for (int lookedAt = 0; !Object::find("GachaResultBackGround/OkButton");) {
             if (times.size() == 150) stored.fetchPictures();  // among the comets
+            const double began = ownMilliseconds();
             times.push_back(stored.pacedFrame());
+            longestOwn = std::max(longestOwn, ownMilliseconds() - began);
             if (Object::find("NewCardCaption") && ++lookedAt % 90 == 0) Object::find("CardThumbnail0")->get<Button>()->click();
         }
     }
@@ -81,6 +91,7 @@ void tenCardShow(benchmark::State& state) {
     state.counters["median_ms"] = times[times.size() / 2];
     state.counters["p99_ms"] = times[times.size() * 99 / 100];
     state.counters["longest_ms"] = times.back();
+    state.counters["longest_cpu_ms"] = longestOwn;
 }
 BENCHMARK(tenCardShow)->ArgName("pictures_come_late")->Arg(0)->Arg(1)->Unit(benchmark::kSecond)->UseRealTime()->Iterations(1);
 }  // namespace

@@ -25,9 +25,10 @@ float BattleLook::graphicScale() {
     return ZT_Def::SCREEN_SIZE_ASPECT / aspect * ZT_QuestDef::GRAPHIC_SCALE_HEIGHT;
 }
 
+/// Nobody loads them again during a quest, so chests and cut-ins must not make room for the pictures of cards.
 void BattleLook::keepSprites(std::string_view bundleName, const Text& name) {
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(lower(bundleName)))
-        GX_Sprite::add(name, bundle->loadAll<Sprite>(name), GX_Sprite::GAME);
+        GX_Sprite::add(name, bundle->loadAll<Sprite>(name), GX_Sprite::SYS);
 }
 
 void BattleLook::keepCommonSprites() {
