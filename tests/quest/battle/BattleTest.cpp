@@ -2,6 +2,7 @@
 
 #include "BattleScene.h"
 #include "battle/ZT_BattleCountDown.h"
+#include "core/GX_Sprite.h"
 #include "quest/battle/ZT_BattleCircle.h"
 
 namespace {
@@ -86,6 +87,15 @@ TEST_F(Battles, AnOpeningMoveComesOnceAndIsNoTurn) {
     EXPECT_EQ(turn(), 1);
     playTurn({0});
     EXPECT_EQ(enemy(0).nCoolTime, 4);
+}
+
+TEST_F(Battles, ChestsAndAnnouncementsOutlastManyCardPictures) {
+    addCard();
+    addEnemy();
+    fight();
+    const Ref<Sprite> card = Sprite::whole(make<Texture>(1024, 1024, std::vector<uint8_t>()), "card");
+    for (int i = 0; i < 40; ++i) GX_Sprite::add(format("card{0}", i), {card}, GX_Sprite::GAME);
+    for (const char* name : {"Chest_m_1", "Chest_l_9", "Cutin_FirstAttack"}) EXPECT_TRUE(GX_Sprite::getSprite(name, "")) << name;
 }
 
 TEST_F(Battles, GuardsCountersAndPoison) {
