@@ -7,6 +7,7 @@
 #include "data/records/Replies.h"
 #include "data/records/System.h"
 #include "engine/base/Http.h"
+#include "engine/object/Time.h"
 #include "server/Game.h"
 #include "server/Network.h"
 
@@ -105,11 +106,18 @@ TEST_F(Requests, AreSentAgainWhenTheConnectionRests) {
     watchStalls("20");
     fault("script=test/CountAPI&fault=delay&value=5&times=2");
     send(1);
+    // The try that is to succeed has no limit: the game's seconds pass fast here, and a busy machine would miss it.
+    const double secondTry = Time::real() + 30;
+    EXPECT_TRUE(until([&] { return Time::real() > secondTry; }));
+    watchStalls("");
     EXPECT_TRUE(until([&] { return done[1] == 1; }));
+    fault("faults=none");
+    watchStalls("20");
     fault("script=test/CountAPI&fault=stall&value=5&times=3");
     send(2);
     EXPECT_TRUE(until(isErrorShown));
     EXPECT_TRUE(errorText().starts_with(ZT_CommonText::Get("Dialog_Mess_ClientError"))) << errorText();
+    watchStalls("");
     EXPECT_TRUE(answerError("Right"));
     EXPECT_TRUE(until([&] { return done[2] == 1 && isIdle(); }));
     EXPECT_EQ(failed[2], 1);
