@@ -3,8 +3,10 @@
 #include "cards/CardScreens.h"
 #include "core/ZT_Clock.h"
 #include "data/ZT_User.h"
+#include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Image.h"
+#include "ui/widgets/RewardDialog.h"
 #include "ui/widgets/UiParts.h"
 
 namespace GachaScreens {
@@ -33,5 +35,11 @@ void dressPage(const Object& page) {
 bool judgeGachaAvailable(std::string_view start, std::string_view end) {
     const DateTime now = ZT_Clock::getServerTime();
     return DateTime::parse(start).value_or(now) <= now && now <= DateTime::parse(end).value_or(now);
+}
+
+Ref<RewardDialog> listRewards(const Ref<ListOf<L_REWARD>>& rewards, const Ref<Object>& canvas) {
+    const Ref<RewardDialog> dialog = instantiate(Text(prefabs) + "RewardDialog_L", canvas)->get<RewardDialog>();
+    dialog->InitScrollViewDialog(rewards);
+    return dialog;
 }
 }  // namespace GachaScreens

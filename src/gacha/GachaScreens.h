@@ -5,6 +5,8 @@
 #include "data/records/Gains.h"
 #include "engine/object/Object.h"
 
+class RewardDialog;
+
 /// What the pages of the draws have in common.
 namespace GachaScreens {
 inline constexpr char GachaAssetPath[] = "gacha", ButtonAssetPath[] = "uiparts", SpecialGachaAssetPath[] = "uiparts02";
@@ -40,4 +42,6 @@ Ref<ListOf<L_REWARD>> asRewards(const Ref<ListOf<Row>>& rows) {
     }
     return rewards;
 }
+/// Opens the large list of rewards on a canvas.
+Ref<RewardDialog> listRewards(const Ref<ListOf<L_REWARD>>& rewards, const Ref<Object>& canvas);
 }  // namespace GachaScreens

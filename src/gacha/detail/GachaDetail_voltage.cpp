@@ -111,9 +111,7 @@ void GachaDetail::showVoltageRewards() {
 }
 
 Ref<RewardDialog> GachaDetail::CreateRewardDialogLarge(const Ref<ListOf<L_REWARD>>& lRewardList) {
-    const Ref<RewardDialog> dialog = instantiate(Text(GachaScreens::prefabs) + "RewardDialog_L", home().goCanvasUI)->get<RewardDialog>();
-    dialog->InitScrollViewDialog(lRewardList);
-    return dialog;
+    return GachaScreens::listRewards(lRewardList, home().goCanvasUI);
 }
 
 /// The windows' filter takes all touches. While a window is there, it is that one's.

@@ -214,9 +214,7 @@ void GachaResult::showBonusRewards() {
 }
 
 Ref<RewardDialog> GachaResult::CreateRewardDialogLarge(const Ref<ListOf<L_REWARD>>& lRewardList) {
-    const Ref<RewardDialog> dialog = instantiate(Text(prefabPath) + "RewardDialog_L", home().goCanvasUI)->get<RewardDialog>();
-    dialog->InitScrollViewDialog(lRewardList);
-    return dialog;
+    return GachaScreens::listRewards(lRewardList, home().goCanvasUI);
 }
 
 Routine GachaResult::disableTargetObj(Ref<Object> targetObj, float delayTime) {
