@@ -22,7 +22,9 @@ Ref<L_USER_AVATAR> activeAvatarOf(Player& player) {
 int leaderOf(Player& player) { return Decks::cardIds<U_DECK>(player, player.status.MAIN_DECK_ID).front(); }
 }  // namespace
 
-Party::Party(Player& player, int deckId) : player_(player) {
+Party::Party(Player& player, int deckId) : Party(player, Decks::cardIds<U_DECK>(player, deckId)) {}
+
+Party::Party(Player& player, const std::vector<int>& cardIds) : player_(player), cardIds_(cardIds) {
     const Ref<L_USER_AVATAR> avatar = activeAvatarOf(player);
     const auto costumes = player.table<L_USER_AVATAR_ITEM>();
     for (int id : {avatar->HAIR_ID, avatar->CLOTHE_ID, avatar->RIGHT_ID, avatar->LEFT_ID}) {
@@ -32,9 +34,8 @@ Party::Party(Player& player, int deckId) : player_(player) {
         takeCostumeSkill(item->PRIMARY_SKILL_ID, item->PRIMARY_SKILL_LV, item->PRIMARY_SKILL_USAGE_CNT, isHeld);
         takeCostumeSkill(item->SECONDARY_SKILL_ID, item->SECONDARY_SKILL_LV, item->SECONDARY_SKILL_USAGE_CNT, isHeld);
     }
-    const std::vector<int> ids = Decks::cardIds<U_DECK>(player, deckId);
     for (int slot = 0; slot < Decks::slots; ++slot) {
-        const Ref<L_TEMP_DECK> card = addCard(player, ids[slot]);
+        const Ref<L_TEMP_DECK> card = addCard(player, cardIds[slot]);
         if (!card) continue;
         card->DECK_ORDER = slot + 1;
         card->IS_LEADER = slot == 0;
@@ -139,6 +140,18 @@ void Party::addPasserBy(Player& other, int tile) {
     if (!Skills::addRows(skills, player_.tables(), skillId, level)) return;
     row.SKILL_ID = float(skillId);
     row.SKILL_LV = float(level);
+}
+
+Ref<L_DECK_STATUS> Party::totals(int deckId) const {
+    const U_DECK_STATUS plain = Decks::total(player_, cardIds_);
+    auto row = joined<L_DECK_STATUS>(plain);
+    row->DECK_ID = deckId;
+    row->ATT_TOTAL = row->DEF_TOTAL = row->HP_TOTAL = 0;
+    for (auto& card : deck) row->ATT_TOTAL += card->ATT, row->DEF_TOTAL += card->DEF, row->HP_TOTAL += card->HP;
+    row->ATT_BONUS += row->ATT_TOTAL - plain.ATT_TOTAL;
+    row->DEF_BONUS += row->DEF_TOTAL - plain.DEF_TOTAL;
+    row->HP_BONUS += row->HP_TOTAL - plain.HP_TOTAL;
+    return row;
 }
 
 void Party::send(Reply& reply) const {

@@ -9,25 +9,17 @@
 #include "server/rules/Deeds.h"
 
 namespace {
-constexpr int questDecks = 9, raidDecks = 3;
+constexpr int questDecks = 9;
 
-int askedDeck(const Request& request, std::string_view name, int decks = questDecks) {
-    const int deckId = request.whole(name);
-    require(deckId >= 1 && deckId <= decks);
-    return deckId;
-}
+int askedDeck(const Request& request, std::string_view name) { return Decks::askedId(request, name, questDecks); }
 
 void setQuestDeck(Player& player, int deckId, const std::vector<int>& ids) {
     Decks::set<U_DECK>(player, deckId, ids);
     Deeds::count(player, "deck.edit");
 }
 
-/// The totals are told even of an empty deck, which the table of totals leaves out.
 void sendQuestDeck(Request& request, int deckId, const std::vector<int>& former = {}) {
-    const std::vector<int> ids = Decks::cardIds<U_DECK>(request.player, deckId);
-    ListOf<U_DECK_STATUS> totals;
-    totals.emplace_back(joined<U_DECK_STATUS>(Decks::total(request.player, ids)))->DECK_ID = deckId;
-    request.reply.set(Decks::rowsOf<U_DECK>(deckId, ids, former)).set(totals);
+    Decks::send<U_DECK, U_DECK_STATUS>(request, deckId, former);
 }
 
 void setDeckSlot(Request& request) {
@@ -61,22 +53,6 @@ void changeMainDeck(Request& request) {
     request.reply.set("MAIN_DECK_ID", deckId);
 }
 
-/// Raids name their deck each time, so there is nothing to keep.
-void changeMainRaidDeck(Request& request) { request.reply.set("MAIN_RAID_DECK_ID", askedDeck(request, "MAIN_DECK_ID", raidDecks)); }
-
-/// The bonus is what his costumes and the event add when the deck goes into a battle.
-Ref<L_DECK_STATUS> totalsInQuest(Player& player, int deckId, const Party& party) {
-    const U_DECK_STATUS plain = Decks::total(player, Decks::cardIds<U_DECK>(player, deckId));
-    auto row = joined<L_DECK_STATUS>(plain);
-    row->DECK_ID = deckId;
-    row->ATT_TOTAL = row->DEF_TOTAL = row->HP_TOTAL = 0;
-    for (auto& card : party.deck) row->ATT_TOTAL += card->ATT, row->DEF_TOTAL += card->DEF, row->HP_TOTAL += card->HP;
-    row->ATT_BONUS += row->ATT_TOTAL - plain.ATT_TOTAL;
-    row->DEF_BONUS += row->DEF_TOTAL - plain.DEF_TOTAL;
-    row->HP_BONUS += row->HP_TOTAL - plain.HP_TOTAL;
-    return row;
-}
-
 template <class Place>
 void notePlace(ListOf<Place>& places, int deckId, const L_TEMP_DECK& card) { places.emplace_back(joined<Place>(card))->DECK_ID = deckId; }
 
@@ -90,7 +66,7 @@ void tellDecksInQuest(Request& request) {
     for (int deckId = 1; deckId <= questDecks; ++deckId) {
         const Party party(player, deckId);
         Bonuses::strengthen(player.tables(), quest, party.deck);
-        totals.push_back(totalsInQuest(player, deckId, party));
+        totals.push_back(party.totals(deckId));
         for (auto& card : party.deck) {
             const S_EVENT_CARD bonus = Bonuses::ofCard(player.tables(), quest, card->CARD_ID);
             if (bonus.ATTACK > 0) notePlace(stronger, deckId, *card);
@@ -107,6 +83,6 @@ void tellDecksInQuest(Request& request) {
 const Routes deckRoutes{
     {"deck/SetUserDeckAPI", setDeckSlot, Routes::changes},   {"deck/SetUserDeckMultiAPI", setWholeDeck, Routes::changes},
     {"deck/AutoUserDeckAPI", fillDeck, Routes::changes},     {"deck/ChangeDeckAPI", changeMainDeck, Routes::changes},
-    {"deck/ChangeRaidDeckAPI", changeMainRaidDeck},          {"deck/GetUserDeckStatusAPI", tellDecksInQuest},
+    {"deck/GetUserDeckStatusAPI", tellDecksInQuest},
 };
 }  // namespace

@@ -98,6 +98,7 @@ Ref<L_CARD> describe(Definitions& tables, const P_CARD& owned) {
     auto row = withSkill<L_CARD>(tables, card);
     join(*row, owned);
     if (owned.SKILL_LV > 1) row->SKILL_EXPLAIN = Skills::explain(tables, card.SKILL_ID, owned.SKILL_LV);
+    if (const auto special = tables.find(&S_MATCH_CARD::CARD_ID, owned.CARD_ID)) row->PVP_SP_EFFECT_TYPE = special->PVP_SP_EFFECT_TYPE;
     row->LV_MAX = highestLevel(card, owned.LIMIT_BREAK_COUNT);
     row->LV_BEGIN_EXP = 0;
     row->LV_END_EXP = levelWidth(owned.LV);

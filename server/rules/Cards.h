@@ -22,6 +22,13 @@ struct P_BOOK : Record<P_BOOK> {
     INT(CARD_ID, 0);
 };
 
+/// A card that counts more in matches. Its NORMAL_SP_EFFECT_TEXT tells the same figures.
+struct S_MATCH_CARD : Record<S_MATCH_CARD> {
+    INT(CARD_ID, 0);
+    INT(PVP_SP_EFFECT_TYPE, 0);  // which of its values: see `MatchSlots::raises`
+    INT(PERCENT, 0);             // on top
+};
+
 /// What becomes of cards in a player's hands. L_CARD, L_CARD_POWER and L_BOOK are worked out here.
 namespace Cards {
 /// A new card of the first level, noted in his book; none if the game has no such card. `Goods::give` minds the size of the box.

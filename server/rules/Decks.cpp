@@ -8,43 +8,25 @@
 #include "server/rules/CharacterRanks.h"
 
 namespace {
-constexpr int cardsOfGroup = 3;  // in a deck for matches
-
-template <class Slot>
-std::set<int> deckIdsOf(Player& player) {
-    std::set<int> ids;
-    for (auto& slot : player.rows<Slot>()) ids.insert(slot->DECK_ID);
-    return ids;
-}
-
 template <class Slot, class Status>
 ListOf<Status> deckTotalsOf(Player& player) {
     ListOf<Status> rows;
-    for (int id : deckIdsOf<Slot>(player))
+    for (int id : Decks::filled<Slot>(player))
         rows.emplace_back(joined<Status>(Decks::total(player, Decks::cardIds<Slot>(player, id))))->DECK_ID = id;
-    return rows;
-}
-
-ListOf<U_PVP_DECK_STATUS> groupTotalsOf(Player& player) {
-    ListOf<U_PVP_DECK_STATUS> rows;
-    for (int id : deckIdsOf<U_PVP_DECK>(player)) {
-        const std::vector<int> ids = Decks::cardIds<U_PVP_DECK>(player, id);
-        for (int first = 0; first < Decks::slots; first += cardsOfGroup) {
-            const U_DECK_STATUS total = Decks::total(player, {ids.begin() + first, ids.begin() + first + cardsOfGroup});
-            U_PVP_DECK_STATUS& row = *rows.emplace_back(joined<U_PVP_DECK_STATUS>(total));
-            row.DECK_ID = id;
-            row.GROUP_ID = first / cardsOfGroup + 1;
-        }
-    }
     return rows;
 }
 
 const View deckTotalView(deckTotalsOf<U_DECK, U_DECK_STATUS>);
 const View raidDeckTotalView(deckTotalsOf<U_GUILD_RAID_DECK, U_GUILD_RAID_DECK_STATUS>);
-const View groupTotalView(groupTotalsOf);
 }  // namespace
 
 namespace Decks {
+int askedId(const Request& request, std::string_view name, int decks) {
+    const int deckId = request.whole(name);
+    require(deckId >= 1 && deckId <= decks);
+    return deckId;
+}
+
 std::vector<int> withAskedSlot(Request& request, const std::vector<int>& former, bool needsLeader) {
     Player& player = request.player;
     const int order = request.whole("BEFORE_DECK_ORDER"), chosen = request.whole("AFTER_U_CARD_ID");
@@ -86,16 +68,16 @@ U_DECK_STATUS total(Player& player, const std::vector<int>& ids) {
     return sum;
 }
 
-Verdict judge(Player& player, const std::vector<int>& ids) {
-    if (ids.empty() || ids.size() > slots || ids.front() == empty) return Verdict::invalid;
+Verdict judge(Player& player, const std::vector<int>& ids, bool needsLeader) {
+    if (ids.empty() || ids.size() > slots || (needsLeader && ids.front() == empty)) return Verdict::invalid;
     for (int id : ids)
         if (id != empty && (!Cards::find(player, id) || std::ranges::count(ids, id) > 1)) return Verdict::invalid;
     return total(player, ids).COST_TOTAL > player.status.CARD_COST_MAX ? Verdict::tooDear : Verdict::fine;
 }
 
-std::vector<int> strongest(Player& player) {
+std::vector<int> strongest(Player& player, const std::set<int>& except) {
     ListOf<L_CARD> cards = player.table<L_CARD>();
-    std::erase_if(cards, [](auto& card) { return card->CARD_CATEGORY != int(ZT_Def::CardCategory::Normal); });
+    std::erase_if(cards, [&](auto& card) { return card->CARD_CATEGORY != int(ZT_Def::CardCategory::Normal) || except.contains(card->ID); });
     std::ranges::stable_sort(cards, std::greater(), [](auto& card) { return card->ATT + card->DEF + card->HP; });
     int cheapest = INT32_MAX / slots;
     for (auto& card : cards) cheapest = std::min(cheapest, card->COST);
