@@ -13,11 +13,31 @@
 namespace {
 constexpr char TOUCH_FILE_NAME[] = "touchmessage";
 constexpr int telopLayer = 9;
+constexpr Telops::TelopInfo BATTLE_TELOPS[] = {
+    {"battle_prefabs", "cutin_battlestart", false, false},
+    {"battle_prefabs", "cutin_bossbattlestart", false, false},
+    {"battle_prefabs", "deck_light_2", true, true},
+    {"battle_prefabs", "cutin_carddeck_2", false, true},
+    {"battle_prefabs", "cutinstartattack", false, false},
+    {"battle_prefabs", "countdown_animation", false, false},
+    {"battle_prefabs", "cutin_magicalskill", false, false},
+    {"battle_prefabs", "cutin_friendskill", false, false},
+    {"battle_prefabs", "skillcutin", false, false},
+    {"battle_prefabs", "PERFECT", false, false},
+    {"battle_prefabs", "cutin_winLose_win", false, false},
+    {"battle_prefabs", "cutin_winLose_lose", true, false},
+};
 
 void bringToFront(Object& go) {
     for (auto& renderer : go.getAll<Painted>()) renderer->setLayerName("TELOP");
 }
 }  // namespace
+
+Telops::Telops(std::span<const TelopInfo> ownKinds, Text sAnimEvent) : sAnimEvent_(std::move(sAnimEvent)) {
+    TELOP_INFO.push_back({"", "", false, false});
+    TELOP_INFO.insert(TELOP_INFO.end(), ownKinds.begin(), ownKinds.end());
+    TELOP_INFO.insert(TELOP_INFO.end(), std::begin(BATTLE_TELOPS), std::end(BATTLE_TELOPS));
+}
 
 /// One that can't end by itself must not be waited for.
 bool Telops::Telop::isOver() const { return !anim || anim->time() >= 1; }
@@ -40,8 +60,8 @@ void Telops::setup(Object* goParent) {
 }
 
 void Telops::load(int eTelop, vec3 vecScale) {
-    if (eTelop == 0) return;
-    const TelopInfo& info = table_[eTelop];
+    if (eTelop == 0 || dicTelop.find(eTelop)) return;
+    const TelopInfo& info = TELOP_INFO[eTelop];
     Telop telop{AssetBundleMng::instantiate(info.sFilePath, info.sFileName)};
     if (!telop.goTelop) return;
     telop.goTelop->setScale(vecScale);
@@ -56,13 +76,14 @@ void Telops::setParent(Object* goParent) {
     for (auto& [eTelop, telop] : dicTelop) {
         telop.goTelop->setParent(goParent, true);
         if (telop.goTelop->hasRect()) telop.goTelop->setAnchoredPosition(vec2(0));
-        if (table_[eTelop].bScaleOne) telop.goTelop->setScale(1);
+        if (TELOP_INFO[eTelop].bScaleOne) telop.goTelop->setScale(1);
     }
     goTouch->setParent(goParent, true);  // its message keeps its size in the world
     const vec3 scale = goTouch->scale();
     for (Object* goMessage : goTouch->children()) goMessage->setScale(goMessage->scale() * scale);
     goTouch->setScale(1);
     goTouch->setRect({.anchorMin{0, 0}, .anchorMax{1, 1}});
+    goTextSkill->setParent(goParent, false);
 }
 
 void Telops::update() {

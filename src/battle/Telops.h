@@ -8,8 +8,8 @@ class Animator;
 class Sprite;
 
 /// The banners and cut-ins of a quest or raid, the name of a skill below them, and the prompt that lets a paused one go on. Each
-/// is made once and then only shown and hidden. A kind is a row of the owner's table; kind 0 is none, and one whose template is
-/// missing is over at once.
+/// is made once and then only shown and hidden. Kind 0 is none; then come the owner's own kinds, then the twelve of every battle.
+/// One whose template is missing is over at once.
 class Telops : public Asset {
 public:
     struct TelopInfo {
@@ -21,7 +21,7 @@ public:
     static constexpr float TIME_SKILL_TEXT_DRAW = 1.4f;
 
     /// `sAnimEvent`: the component that hears the clips' events.
-    Telops(std::span<const TelopInfo> table, Text sAnimEvent) : table_(table), sAnimEvent_(std::move(sAnimEvent)) {}
+    Telops(std::span<const TelopInfo> ownKinds, Text sAnimEvent);
 
     void setup(Object* goParent);  // the prompt and the skill's name
     void load(int eTelop, vec3 vecScale);
@@ -46,6 +46,8 @@ public:
     bool isAnimComplete(int eTelop) const;
 
 protected:
+    virtual void _onClick();  // on the prompt
+
     int ePlayTelop = 0;
 
 private:
@@ -57,9 +59,8 @@ private:
     };
 
     void _drawSkillName(const Text& sSkillName);
-    void _onClick();
 
-    std::span<const TelopInfo> table_;
+    std::vector<TelopInfo> TELOP_INFO;
     Text sAnimEvent_;
     Dict<int, Telop> dicTelop;
     Ref<Object> goTouch, goTextSkill;

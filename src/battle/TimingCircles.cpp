@@ -34,7 +34,7 @@ void TimingCircles::setup(const Ref<ListOf<L_TEMP_BATTLE_SYMBOL>>& listSymbol, c
 }
 
 void TimingCircles::addCreate(Ref<L_TEMP_BATTLE_SYMBOL> cLSymbol, Object* goArea) {
-    const int nId = int(listCircle.size()) + 1;
+    const int nId = _createId();
     if (!cLSymbol) (cLSymbol = make<L_TEMP_BATTLE_SYMBOL>())->CIRCLE_ID = nId;
     const Ref<Object> go = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, "BattleCircle", goArea);
     go->setName(format("BattleCircle_{0}", nId));

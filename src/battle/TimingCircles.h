@@ -1,12 +1,13 @@
 #pragma once
 #include "battle/CircleRules.h"
+#include "battle/EntryIds.h"
 #include "engine/object/Object.h"
 
 class BattleField;
 
 /// The three spinning circles. The first card that is set stops the first, and so on; the nearer to the top its symbol then
 /// stands, the more the card gains.
-class TimingCircles : public Asset {
+class TimingCircles : public Asset, protected EntryIds {
 public:
     enum class E_STATE { ROT, STOP };
 

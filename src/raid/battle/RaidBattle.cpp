@@ -1,8 +1,6 @@
 #include "raid/battle/RaidBattle.h"
 
 #include "battle/BattleLook.h"
-#include "battle/ZT_BattleCountDown.h"
-#include "battle/ZT_BattleEffect.h"
 #include "core/AssetBundleMng.h"
 #include "core/AudioMng.h"
 #include "core/ZT_Loading.h"
@@ -60,6 +58,10 @@ void RaidBattle::update() {
     cPlayer->updateSkill();
 }
 
+void RaidBattle::onDestroy() {
+    if (cRaidUI) cRaidUI->release();
+}
+
 void RaidBattle::_updatePhase() {
     using enum RaidPageBase::E_PHASE;
     switch (ePhase) {
@@ -98,9 +100,10 @@ void RaidBattle::_requestBundles() {
         if (const Ref<M_CARD> master = gameData().dicM_Card->get(toText(card->CARD_ID)); master && card->SKILL_ID > 0)
             paths.push_back(master->ASSET_PATH + "_cutin");
     paths.push_back(cRaid->cStatus->ASSET_BG_PATH);
-    for (const Text& path : paths)
-        if (!path.empty() && !ZT_ApiAssetMng::load(lower(path), bind(this, [](const Ref<Bundle>&) {})))
-            logWarning("the raid names the unknown bundle " + path);
+    for (const Text& path : paths) {
+        const auto onBundle = bind(this, [this, path](const Ref<Bundle>& bundle) { cRaid->_onGetAssetBundleAPI(path, bundle); });
+        if (!path.empty() && !ZT_ApiAssetMng::load(lower(path), onBundle)) logWarning("the raid names the unknown bundle " + path);
+    }
     ZT_BattleMaster::loadBattleSounds();
     ePhase = E_PHASE::WAIT;
 }
@@ -112,21 +115,21 @@ void RaidBattle::_keepSprites() {
     }
     BattleLook::keepSprites("common", "ZT_SP_Attribute");
     BattleLook::keepCommonSprites();
+    ZT_Sound::setup();
     ePhase = E_PHASE::SETUP;
 }
 
 void RaidBattle::_setup() {
     using namespace ZT_QuestDef;
     const L_TEMP_RAID_STATUS& status = *cRaid->cStatus;
-    const float fScale = cRaid->fGraohucScaleGap;
     fSpeed = ZT_PlayerPrefs::getData(ZT_PlayerPrefs::RAID_SPEEDUP) == SPEED_UP ? SPEED_UP : SPEED_NORMAL;
     cRaidUI->setupBattleUI();
     cRaidBg->setup();
-    cTelop->setup(&object(), fScale);
-    cFryMess->setup(&object());
-    cEffect->setup(child(HIERARCHY_BATTLE_EFFECT));
-    cCircle->setup(cRaid->listBattleSymbol, child(HIERARCHY_BATTLE_CIRCLE), fScale);
-    cCountDown->setup(cRaidUI->goBattleUI, fScale, "ZT_RaidAnimEvent");
+    cTelop->setup();
+    cFryMess->setup();
+    cEffect->setup();
+    cCircle->setup();
+    cCountDown->setup();
     cDeck->setup();
     cEnemy->setup();
     cPlayer->setup();
@@ -237,8 +240,21 @@ void RaidBattle::switchQuestSpeed(bool bForced) {
     cDeck->switchBattleSpeed(fSpeed);
     cEnemy->switchBattleSpeed(fSpeed);
     cTelop->switchGameSpeed(fSpeed);
-    cEffect->switchBattleSpeed(fSpeed);
+    cEffect->switchGameSpeed(fSpeed);
     fSpeedPrev = fSpeed;
+}
+
+float RaidBattle::addCastStatus(int nIdx, const Ref<L_TEMP_CAST_STATUS>& cLCastStatus, bool isSet) {
+    const bool isCard = cLCastStatus->CAST_CHARACTER == int(E_CHARA_TYPE::CARD);
+    const Ref<BattleUnit> unit = getUnit(isCard ? E_CHARA_TYPE::CARD : E_CHARA_TYPE::ENEMY, nIdx);
+    return unit ? unit->_addCastStatus(cLCastStatus, isSet) : 0;
+}
+
+std::vector<vec3> RaidBattle::getCardWorldPos(const std::vector<int>& listAttackPoint) const {
+    std::vector<vec3> places;
+    for (int nAttackPoint : listAttackPoint)
+        if (nAttackPoint > 0) places.push_back(getCardWorldPos(nAttackPoint));
+    return places;
 }
 
 void RaidBattle::playCaption(Caption eCaption, const Text& sSkillName) {

@@ -53,6 +53,7 @@ public:
     ~RaidBattle() override;
     void start() override;
     void update() override;
+    void onDestroy() override;
     void setBattleResult(E_BATTLE_RESULT eNew);
     void saveLocalData();
     int getTotalDamage() const;
@@ -68,6 +69,10 @@ public:
     void playBattleSE(E_BATTLE_SE eSe) override { ZT_BattleMaster::playM_BattleSound(eSe, nBattleType); }
     void playQuestSE(E_BATTLE_SE eSe) { ZT_BattleMaster::playM_BattleSound(eSe, 0); }
     void playStageSE(const Text&) {}
+    float addCastStatus(int nIdx, const Ref<L_TEMP_CAST_STATUS>& cLCastStatus, bool isSet);  // on the side that the row names
+    Ref<Object> getCardObj(int nAttackPoint) const { return getEnemyAttack_toPlayerObj(nAttackPoint); }
+    vec3 getCardWorldPos(int nAttackPoint) const { return getEnemyAttackPoint(nAttackPoint); }
+    std::vector<vec3> getCardWorldPos(const std::vector<int>& listAttackPoint) const;  // of the cards among them
 
     // --- touches and windows, told apart by their names: RaidBattle_input.cpp ---
     void onClick(const Ref<Object>& go);

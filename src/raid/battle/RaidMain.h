@@ -3,6 +3,7 @@
 #include "core/ZT_GameMain.h"
 #include "data/records/Battle.h"
 
+class Bundle;
 struct L_USER_AVATAR;
 
 /// The scene of a fight against a guild's boss. It always plays from the stored tables, so a resumed raid is like a new one. See
@@ -49,8 +50,11 @@ public:
 
     void setNextScene(ZT_GameMain::E_SCENE eScene);
     void changePage(E_PAGE eNext);
+    void gotoPage(int nPage) { changePage(E_PAGE(nPage)); }  // for templates and tours
+    OPERATION(gotoPage);
     void giveUp(const Text& sReason);  // the raid can't be played: tells the player, and leaves
     Text getStatusHp_toString() const;
+    void _onGetAssetBundleAPI(const Text&, const Ref<Bundle>&) {}  // scene and page wait for the whole queue instead
 
 private:
     void _updateSetup();

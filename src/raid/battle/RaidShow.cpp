@@ -7,35 +7,56 @@
 
 REGISTER(ZT_RaidAnimEvent)
 
-namespace {
-constexpr Telops::TelopInfo TELOP_INFO[ZT_RaidTelop::MAX] = {
-    {"", "", false, false},
-    {"battle_prefabs", "cutin_battlestart", false, false},
-    {"battle_prefabs", "cutin_bossbattlestart", false, false},
-    {"battle_prefabs", "deck_light_2", true, true},
-    {"battle_prefabs", "cutin_carddeck_2", false, true},
-    {"battle_prefabs", "cutinstartattack", false, false},
-    {"battle_prefabs", "countdown_animation", false, false},
-    {"battle_prefabs", "cutin_magicalskill", false, false},
-    {"battle_prefabs", "cutin_friendskill", false, false},
-    {"battle_prefabs", "skillcutin", false, false},
-    {"battle_prefabs", "PERFECT", false, false},
-    {"battle_prefabs", "cutin_winLose_win", false, false},
-    {"battle_prefabs", "cutin_winLose_lose", true, false},
-};
-}  // namespace
+void ZT_RaidEffect::setup() {
+    ZT_BattleEffect::setup(RaidBattle::find()->child(ZT_QuestDef::HIERARCHY_BATTLE_EFFECT));
+}
 
-ZT_RaidTelop::ZT_RaidTelop() : Telops(TELOP_INFO, "ZT_RaidAnimEvent") {}
+void ZT_RaidEffect::create(const Text& sKey, vec3 vecStart, vec3 vecEnd, int nCharaIdx, E_CHARA_TYPE eTarget, int nTargetIdx,
+                           const Ref<L_TEMP_SKILL>& cLSkill, bool bCounter, bool bPlaySE, const OnCharaAction& onAction,
+                           const Ref<Object>& goShake) {
+    create(sKey, vecStart, std::vector{vecEnd}, nCharaIdx, eTarget, nTargetIdx, cLSkill, bCounter, bPlaySE, onAction, goShake);
+}
 
-void ZT_RaidTelop::setup(Object* goPage, float fScale) {
-    const Ref<Object> goParent = GX_wxUtility::createGo("Telop", goPage);
+void ZT_RaidEffect::create(const Text& sKey, vec3 vecStart, const std::vector<vec3>& listEnd, int nCharaIdx, E_CHARA_TYPE eTarget,
+                           int nTargetIdx, const Ref<L_TEMP_SKILL>& cLSkill, bool bCounter, bool bPlaySE, const OnCharaAction& onAction,
+                           const Ref<Object>& goShake) {
+    ZT_BattleEffect::create(sKey, vecStart, listEnd, nCharaIdx, eTarget, nTargetIdx, cLSkill, bCounter, bPlaySE,
+                            {this, [onAction](int, const auto&... arrival) { onAction(arrival...); }}, goShake);
+}
+
+void ZT_RaidCountDown::setup() {
+    const Ref<RaidBattle> cBattle = RaidBattle::find();
+    ZT_BattleCountDown::setup(cBattle->child(ZT_QuestDef::HIERARCHY_BATTLE_UI), cBattle->cRaid->fGraohucScaleGap, "ZT_RaidAnimEvent");
+}
+
+void ZT_RaidFryMess::setup() {
+    FloatingTexts::setup(&RaidBattle::find()->object());
+}
+
+void ZT_RaidTelop::setup() {
+    const Ref<Object> goParent = GX_wxUtility::createGo("Telop", &RaidBattle::find()->object());
     goParent->setRect({.anchorMin{0, 0}, .anchorMax{1, 1}});
     Telops::setup(goParent);
-    for (int eTelop = NONE; eTelop < MAX; ++eTelop) load(eTelop, {fScale, fScale, 1});
+    for (int eTelop = NONE; eTelop < MAX; ++eTelop) load(E_TELOP(eTelop));
     setParent(goParent);
 }
 
+void ZT_RaidTelop::load(E_TELOP eTelop) {
+    Telops::load(eTelop, {vec2(RaidMain::find()->fGraohucScaleGap), 1});
+}
+
+/// The last one comes again even if it was stopped.
+void ZT_RaidTelop::_onClick() {
+    play(ePlayTelop, "");
+    Telops::_onClick();
+}
+
 ZT_RaidCircle::ZT_RaidCircle(RaidBattle& battle) : TimingCircles(battle), cBattle(battle) {}
+
+void ZT_RaidCircle::setup() {
+    const RaidMain& raid = *cBattle.cRaid.get();
+    TimingCircles::setup(raid.listBattleSymbol, cBattle.child(ZT_QuestDef::HIERARCHY_BATTLE_CIRCLE), raid.fGraohucScaleGap);
+}
 
 void ZT_RaidCircle::playPerfectTelop() {
     cBattle.cTelop->play(ZT_RaidTelop::BATTLE_PARFECT, "");

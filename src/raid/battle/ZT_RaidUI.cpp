@@ -36,3 +36,7 @@ void ZT_RaidUI::updateHpBar(float fRatio) {
 void ZT_RaidUI::setSpeedBtn(float fSpeed) {
     _showButtonSprite(goBattleSpeedBtn, fSpeed == ZT_QuestDef::SPEED_UP ? "speed_on.png" : "speed_off.png");
 }
+
+void ZT_RaidUI::release() {
+    if (goTurn) goTurn->destroy();
+}

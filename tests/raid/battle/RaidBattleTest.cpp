@@ -1,6 +1,7 @@
 #include <random>
 
 #include "../../quest/battle/BattleScene.h"
+#include "engine/ui/controls/Button.h"
 #include "raid/battle/RaidBattle.h"
 #include "raid/battle/ZT_RaidEnemy.h"
 #include "raid/battle/ZT_RaidPlayer.h"
@@ -152,6 +153,34 @@ TEST_F(Raids, AMagicalSkillUsesNoTurnAndItsUseIsSaved) {
     EXPECT_EQ(raid->listAtkCardId, std::vector{1});
     EXPECT_EQ(status().TURN, 0);
     EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_BATTLE_SKILL>({})->COUNT, 1);
+}
+
+TEST_F(Raids, ThePageFindsCardsAndEnemiesByTheirNumbers) {
+    addCard(), addCard(), addEnemy(), addEnemy();
+    begin();
+    EXPECT_EQ(raid->getCardObj(0)->name(), "PlayerArea");
+    EXPECT_EQ(raid->getCardWorldPos(std::vector{0, 2, -1}), std::vector{Object::find("BattleCard1/CardUnit")->worldPosition()});
+    for (E_CHARA_TYPE eKind : {E_CHARA_TYPE::CARD, E_CHARA_TYPE::ENEMY}) {
+        const auto row = make<L_TEMP_CAST_STATUS>();
+        row->CAST_CHARACTER = int(eKind), row->CAST_STATUS = int(E_CAST_STATUS::POIZON), row->TURN = 2;
+        raid->addCastStatus(1, row, true);
+        EXPECT_EQ(eKind == E_CHARA_TYPE::CARD ? raid->deck().getCardCastStatus(0) : raid->enemies().getCastStatus(1), std::vector{row});
+    }
+}
+
+TEST_F(Raids, TheTouchCoverBringsAStoppedTelopBackAndTakesTheNameAway) {
+    addCard(), addEnemy();
+    begin();
+    ZT_RaidTelop& telop = *raid->cTelop.get();
+    ASSERT_TRUE(until([&] { return telop.isAnimComplete(); }));
+    telop.play(ZT_RaidTelop::BATTLE_WIN, "ひかり");
+    EXPECT_TRUE(raid->child("Telop/cutin_winLose_win")->active());
+    telop.stop(ZT_RaidTelop::BATTLE_WIN), telop.drawTouth();
+    const Ref<Object> goCover = raid->child("Telop/touchmessage");
+    goCover->get<Button>()->onClick(*goCover);
+    EXPECT_TRUE(telop.isPlay(ZT_RaidTelop::BATTLE_WIN));
+    EXPECT_FALSE(raid->child("Telop/SkillName")->active());
+    EXPECT_FALSE(goCover->active());
 }
 
 TEST_F(Raids, RetiringWhileACardFliesEndsTheFightForGood) {

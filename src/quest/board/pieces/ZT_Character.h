@@ -1,8 +1,8 @@
 #pragma once
 #include "avatar/model/ZT_Avatar.h"
+#include "battle/EntryIds.h"
 #include "battle/sides/CharacterSkills.h"
 #include "data/records/Battle.h"
-#include "quest/board/pieces/EntryIds.h"
 #include "quest/board/tiles/ZT_Map.h"
 
 class Quest;

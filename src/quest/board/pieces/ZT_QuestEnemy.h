@@ -1,7 +1,7 @@
 #pragma once
+#include "battle/EntryIds.h"
 #include "data/records/Battle.h"
 #include "quest/battle/BattleEnemies.h"
-#include "quest/board/pieces/EntryIds.h"
 #include "quest/board/tiles/ZT_Map.h"
 
 /// All enemies of a quest. On the board each group is one figure, which steps by its pattern whenever the player does; in battle

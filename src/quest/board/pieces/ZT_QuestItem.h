@@ -1,5 +1,5 @@
 #pragma once
-#include "quest/board/pieces/EntryIds.h"
+#include "battle/EntryIds.h"
 #include "quest/board/tiles/ZT_Map.h"
 
 class Sprite;

@@ -4,8 +4,8 @@
 
 #include "engine/object/Ref.h"
 
-/// The ids by which the quest names its characters, items and enemies: from 1 on, those given back first. The owner keeps a list
-/// of the things in the same order.
+/// The ids by which characters, items, enemies and timing circles are named: from 1 on, those given back first. The owner keeps a
+/// list of the things in the same order.
 class EntryIds {
 protected:
     int _createId() {
