@@ -99,26 +99,8 @@ void PvpMain::_askForBundles() {
 
 // --- the pages ---
 
-void PvpMain::changePage(E_PAGE eNext) {
-    eNextPage = eNext;
-    eSubPhasePage = E_SUB_PHASE_PAGE::DELETE;
-}
-
-void PvpMain::_updatePage() {
-    if (eSubPhasePage == E_SUB_PHASE_PAGE::DELETE) {
-        if (goPage) goPage->destroy();
-        eSubPhasePage = E_SUB_PHASE_PAGE::LOAD;
-    } else if (eSubPhasePage == E_SUB_PHASE_PAGE::LOAD) {
-        _loadPage();
-    } else if (goPage) {
-        eSubPhasePage = E_SUB_PHASE_PAGE::DRAW;
-    }
-}
-
-void PvpMain::_loadPage() {
-    ePage = std::exchange(eNextPage, E_PAGE::NONE);
-    goPage = instantiate(Text(PAGE_PREFAB_PATH) + PAGE_NAME[int(ePage)], goLayout);
-    eSubPhasePage = E_SUB_PHASE_PAGE::DRAW_WAIT;
+Ref<Object> PvpMain::_makePage(E_PAGE eKind) {
+    return instantiate(Text(PAGE_PREFAB_PATH) + PAGE_NAME[int(eKind)], goLayout);
 }
 
 void PvpMain::showBackground(std::string_view name) { goCanvasBg->child("Bg")->get<Image>()->setSprite(MatchLook::picture(name)); }

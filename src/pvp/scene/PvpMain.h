@@ -1,22 +1,21 @@
 #pragma once
 #include "core/SceneBase.h"
+#include "core/ScenePages.h"
 #include "core/ZT_GameMain.h"
 #include "data/records/Social.h"
 #include "pvp/ZT_PvPDef.h"
 
+enum class E_PVP_PAGE { NONE, DEBUG_EDIT, CARD_BATTLE, RESULT, MAX };
+
 /// The scene that shows a match which has been fought out already. It always plays from the stored tables, so a resumed match is
 /// like a new one. See docs/matches.md.
-class PvpMain : public SceneBase {
+class PvpMain : public SceneBase, public ScenePages<E_PVP_PAGE> {
     COMPONENT(PvpMain)
 public:
     enum class E_PHASE { SETUP, CONFIGURE, FADE_IN, PAGE_DRAW, FADE_OUT, MAX };
     enum class E_SUB_PHASE_SETUP { LOCAL_DATA, ASSET_BUNDLE, RESOURCE, DECK_AREA, COMPLETE };
-    enum class E_SUB_PHASE_PAGE { LOAD, DRAW_WAIT, DRAW, DELETE };
-    enum class E_PAGE { NONE, DEBUG_EDIT, CARD_BATTLE, RESULT, MAX };
 
     E_PHASE ePhase = E_PHASE::SETUP;
-    E_PAGE ePage = E_PAGE::NONE, eNextPage = E_PAGE::NONE;
-    E_SUB_PHASE_PAGE eSubPhasePage = E_SUB_PHASE_PAGE::LOAD;
     Ref<Object> goCanvasBg;
 
     // Once they are loaded no list is none. The status is the registry's.
@@ -28,7 +27,6 @@ public:
     void start() override;
     void update() override;
 
-    void changePage(E_PAGE eNext);
     void setNextScene(ZT_GameMain::E_SCENE eScene);
     void showBackground(std::string_view name);  // "live_background" or "ZT_SP_PvpBackground"
     /// The row of the opponents on offer against whom the match is played, if that is still known.
@@ -38,10 +36,8 @@ private:
     void _updateSetup();
     bool _loadLocalData();
     void _askForBundles();
-    void _updatePage();
-    void _loadPage();
+    Ref<Object> _makePage(E_PAGE eKind) override;
 
     E_SUB_PHASE_SETUP eSubPhaseSetup = E_SUB_PHASE_SETUP::LOCAL_DATA;
     ZT_GameMain::E_SCENE eNextScene = ZT_GameMain::HOME;
-    Ref<Object> goPage;
 };

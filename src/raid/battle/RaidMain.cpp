@@ -128,26 +128,8 @@ void RaidMain::giveUp(const Text& sReason) {
 
 // --- the pages ---
 
-void RaidMain::changePage(E_PAGE eNext) {
-    eNextPage = eNext;
-    eSubPhasePage = E_SUB_PHASE_PAGE::DELETE;
-}
-
-void RaidMain::_updatePage() {
-    if (eSubPhasePage == E_SUB_PHASE_PAGE::DELETE) {
-        if (goPage) goPage->destroy();
-        eSubPhasePage = E_SUB_PHASE_PAGE::LOAD;
-    } else if (eSubPhasePage == E_SUB_PHASE_PAGE::LOAD) {
-        _loadPage();
-    } else if (goPage) {
-        eSubPhasePage = E_SUB_PHASE_PAGE::DRAW;
-    }
-}
-
-void RaidMain::_loadPage() {
-    ePage = std::exchange(eNextPage, E_PAGE::NONE);
-    goPage = instantiate(Text(PAGE_PREFAB_PATH) + PAGE_NAME[int(ePage)], goLayout);
-    eSubPhasePage = E_SUB_PHASE_PAGE::DRAW_WAIT;
+Ref<Object> RaidMain::_makePage(E_PAGE eKind) {
+    return instantiate(Text(PAGE_PREFAB_PATH) + PAGE_NAME[int(eKind)], goLayout);
 }
 
 // --- leaving ---

@@ -1,20 +1,21 @@
 #pragma once
 #include "core/SceneBase.h"
+#include "core/ScenePages.h"
 #include "core/ZT_GameMain.h"
 #include "data/records/Battle.h"
 
 class Bundle;
 struct L_USER_AVATAR;
 
+enum class E_RAID_PAGE { NONE, RAID_BATTLE, RESULT, MAX };
+
 /// The scene of a fight against a guild's boss. It always plays from the stored tables, so a resumed raid is like a new one. See
 /// docs/battle.md.
-class RaidMain : public SceneBase {
+class RaidMain : public SceneBase, public ScenePages<E_RAID_PAGE> {
     COMPONENT(RaidMain)
 public:
     enum class E_PHASE { SETUP, CONFIGURE, FADE_IN, DRAW, FADE_OUT, MAX };
     enum class E_SUB_PHASE_SETUP { LOCAL_DATA, ASSET_BUNDLE, RESOURCE, COMPLETE };
-    enum class E_SUB_PHASE_PAGE { LOAD, DRAW_WAIT, DRAW, DELETE };
-    enum class E_PAGE { NONE, RAID_BATTLE, RESULT, MAX };
     enum class E_RANKING { NONE, HI_SCORE, KILL_COUNT, SUPPORT };
     template <class T>
     using List = Ref<ListOf<T>>;
@@ -23,7 +24,6 @@ public:
     static Ref<RaidMain> find();
 
     E_PHASE ePhase = E_PHASE::SETUP;
-    E_PAGE ePage = E_PAGE::NONE;
     Ref<Object> goCanvasBg;
     float fGraohucScaleGap = 1;  // of countdown and telops, by the screen's shape
     bool IS_SKILL_COMBO = false;
@@ -49,7 +49,6 @@ public:
     void update() override;
 
     void setNextScene(ZT_GameMain::E_SCENE eScene);
-    void changePage(E_PAGE eNext);
     void gotoPage(int nPage) { changePage(E_PAGE(nPage)); }  // for templates and tours
     OPERATION(gotoPage);
     void giveUp(const Text& sReason);  // the raid can't be played: tells the player, and leaves
@@ -59,13 +58,9 @@ public:
 private:
     void _updateSetup();
     bool _loadLocalData();
-    void _updatePage();
-    void _loadPage();
+    Ref<Object> _makePage(E_PAGE eKind) override;
     void _updateFadeOut();
 
     ZT_GameMain::E_SCENE eNextScene = ZT_GameMain::HOME;
     E_SUB_PHASE_SETUP eSubPhaseSetup = E_SUB_PHASE_SETUP::LOCAL_DATA;
-    E_SUB_PHASE_PAGE eSubPhasePage = E_SUB_PHASE_PAGE::LOAD;
-    E_PAGE eNextPage = E_PAGE::NONE;
-    Ref<Object> goPage;
 };
