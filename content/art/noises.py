@@ -30,6 +30,7 @@ class Noise:
     face: tuple  # x, y, size, temper
     limbs: tuple = ()
     gait: str = 'breathe'
+    shadow: int = 0  # its width, if not the body's
 
 
 def noise(function):
@@ -287,17 +288,39 @@ def whale(c):
                  [Limb(tail, (118, -190), (-18, -2)), Limb(spout, (0, -268), (-7, 7), 2), *both_sides(fin, 134, -100, (-14, 18))], 'hover')
 
 
-@noise
-def robot(c):
-    steel = '#c3cdea'
+STEEL = '#c3cdea'
+
+
+def robot_trunk(c, more=''):
     speakers = pair(circle(46, -92, 34, INK) + circle(46, -92, 24, DUSK) + circle(46, -92, 10, BRASS))
     head = solid('M-100 -306 H100 Q116 -306 116 -290 V-176 Q116 -160 100 -160 H-100 Q-116 -160 -116 -176 V-290 Q-116 -306 -100 -306Z', c, 10, 14)
-    claw = cutout(line('M0 0 Q56 0 62 -50', dark(steel, .6), 28) + line('M0 0 Q56 0 62 -50', steel, 19, 'stroke-dasharray="1 15"')
-                  + solid('M62 -44 A36 36 0 0 1 42 -112 L54 -82 H72 L84 -112 A36 36 0 0 1 62 -44Z', BRASS, 8, 7), -18, -120, 108, 18)
-    aerial = cutout(line('M0 0 V-40', dark(steel, .6), 9) + solid(oval(0, -48, 15), '#ff5470', 7, 5), -22, -70, 22, 6)
-    return Noise(cutout(pair(solid('M22 -44 H84 L94 -4 H16Z', steel, 9, 8)) + solid('M-92 -156 H92 L100 -38 H-100Z', dark(c, .12), 10, 12, speakers)
-                        + pair(solid('M112 -262 H134 V-204 H112Z', steel)) + head + box(-96, -288, 192, 112, 18, dark(c, .5)) + box(-91, -283, 182, 102, 14, '#e2fbff'),
-                        -142, -314, 142, 4), (0, -244, 1.15, 'wild'), [*both_sides(claw, 96, -112, (-18, 8), 2), *both_sides(aerial, 44, -304, (-26, -10), 4)], 'hop')
+    aerial = cutout(line('M0 0 V-40', dark(STEEL, .6), 9) + solid(oval(0, -48, 15), '#ff5470', 7, 5), -22, -70, 22, 6)
+    return Noise(cutout(more + pair(solid('M22 -44 H84 L94 -4 H16Z', STEEL, 9, 8)) + solid('M-92 -156 H92 L100 -38 H-100Z', dark(c, .12), 10, 12, speakers)
+                        + pair(solid('M112 -262 H134 V-204 H112Z', STEEL)) + head + box(-96, -288, 192, 112, 18, dark(c, .5)) + box(-91, -283, 182, 102, 14, '#e2fbff'),
+                        -142, -314, 142, 4), (0, -244, 1.15, 'wild'), both_sides(aerial, 44, -304, (-26, -10), 4))
+
+
+def hose(path, width):
+    return line(path, dark(STEEL, .6), width) + line(path, STEEL, width - 9, f'stroke-dasharray="1 {width / 2 + 1:g}"')
+
+
+@noise
+def robot(c):
+    claw = cutout(hose('M0 0 Q56 0 62 -50', 28) + solid('M62 -44 A36 36 0 0 1 42 -112 L54 -82 H72 L84 -112 A36 36 0 0 1 62 -44Z', BRASS, 8, 7), -18, -120, 108, 18)
+    trunk = robot_trunk(c)
+    return dataclasses.replace(trunk, limbs=[*both_sides(claw, 96, -112, (-18, 8), 2), *trunk.limbs], gait='hop')
+
+
+def robot_parts(c):
+    """In a raid it fights as three, each with its depth. A hose ends behind the trunk, however near the screen's shape puts them."""
+    def arm(side):
+        pincer = cutout(solid('M-6 14 Q74 4 62 -72 Q54 -108 14 -122 L22 -88 L6 -78 L20 -60 L2 -48 Q14 -24 -6 -16Z', BRASS, 9, 10), -16, -132, 78, 24)
+        wrist = (solid('M-44 -172 H44 L52 -140 H-52Z', STEEL, 8, 6) + solid('M-48 -150 H48 Q68 -150 68 -130 V-56 Q68 -36 48 -36 H-48 Q-68 -36 -68 -56 V-130 Q-68 -150 -48 -150Z', c, 9, 12)
+                 + box(-58, -138, 116, 80, 14, dark(c, .5)) + box(-54, -134, 108, 72, 11, '#e2fbff'))
+        reach = -side * 200
+        return Noise(cutout(hose(f'M0 -70 C{-side * 90} -14 {-side * 104} -104 {reach} -104', 38) + wrist, min(reach - 22, -78), -182, max(reach + 22, 78), 0),
+                     (0, -108, .72, 'stern'), both_sides(pincer, 12, -168, (-20, 4), 2), shadow=130)
+    return {'left': (arm(-1), 40), 'core': (robot_trunk(c, pair(solid(oval(98, -104, 32), BRASS, 8, 8))), 20), 'right': (arm(1), 40)}
 
 
 @noise
@@ -351,12 +374,12 @@ def figure(one, size, y, depth=0):
                 for i, limb in enumerate(one.limbs) if limb.front == front]
     x, down, large, temper = one.face
     faces = [sprite(face(mood, temper), name=mood, pos=(x / 100, -down / 100), scale=large, active=mood == 'Sulk') for mood in MOODS]
-    shadow = sprite(SHADOW, name='Shadow', scale=one.body['width'] / 150)
+    shadow = sprite(SHADOW, name='Shadow', scale=(one.shadow or one.body['width']) / 150)
     return group(shadow, group(group(limbs(False), sprite(one.body, name='Body'), faces, limbs(True), name='Gait'), name='Act'),
                  pos=(0, y, depth), scale=(size, size, 1))
 
 
-def battle_model(one, color, great):
+def battle_model(one, color, great, depth):
     end = 1.1 if great else .3  # of its tumbling
     tumble = swing(-9, 9, end, 6) if great else '0: 0; .3: -25'
     bliss = group(flash(GLOW, LEMON, 4, 0, .5), fling([PUFF], 8, 1.2, 1.3, lasts=.5, spin=40, color=light(color, .6)), fling(STARS, 6, 1.7, .6, seed=2),
@@ -364,8 +387,7 @@ def battle_model(one, color, great):
                   name='Bliss', active=False, pos=(0, .9 if great else .1), scale=1.7 if great else 1).plays()
     hidden = {'Shadow': {'active': f'0: true; {end}: false'}, 'Bliss': {'active': f'0: false; {end}: true'}}
     stings = {'Body': {'color': '0: #ff7a8a; .08: #ffffff; .14: #ff9aa6; .3: #ffffff'}}
-    # A great one stands behind its helpers; the game flattens all depth to a hundredth.
-    return group(group(figure(one, 1., -.8, 20 if great else 0), bliss, name='PositionSizeChange')).obeys(
+    return group(group(figure(one, 1., -.8, depth), bliss, name='PositionSizeChange')).obeys(
         RULES, Stand=standing(one, 'Sulk'), Tired=standing(one, 'Tired'),
         Enter=clip(wearing('Shout') | {'Act': {'pos': '0: 0 1.6; .22: 0 0 quadIn', 'scale': '0: .2 .4; .2: .9 1.15; .3: 1.2 .78 quadOut; .5: 1 1 quadInOut'}}, .8),
         Attack=clip(wearing('Shout') | {'Act': {'pos': '0: 0 0; .07: 0 .25 quadOut; .17: 0 -.45 quadIn; .32: 0 -.4; .55: 0 0 quadInOut',
@@ -388,6 +410,9 @@ def enemies():
         for attribute, color in enumerate(COLORS, 1):
             one = draw(color)
             great = one.body['height'] > 280
-            kit.template(f'{name}_{attribute}', battle_model(one, color, great))
+            # A great one stands behind its helpers; the game flattens all depth to a hundredth.
+            kit.template(f'{name}_{attribute}', battle_model(one, color, great, 20 if great else 0))
             kit.template(f'{name}_{attribute}_Map', board_model(one, great))
+            for part, (piece, depth) in (robot_parts(color) if draw is robot else {}).items():
+                kit.template(f'{name}_{part}_{attribute}', battle_model(piece, color, part == 'core', depth))
         yield from kit

@@ -69,8 +69,11 @@ void BattleUnit::strike(int nTarget, const Ref<L_TEMP_SKILL>& skill, bool bCount
 
 void BattleUnit::attackCounter() {
     for (auto& row : listL_CastStatus)
-        if (row->CAST_STATUS == E_CAST_STATUS::COUNTER)
-            return strike(nCounterIdx, field.getTempSkill(row->SKILL_GROWTH_ID, row->SKILL_LV), true);
+        if (row->CAST_STATUS == E_CAST_STATUS::COUNTER) return attackCounter(nCounterIdx, *row);
+}
+
+void BattleUnit::attackCounter(int nTarget, const L_TEMP_CAST_STATUS& status) {
+    strike(nTarget, field.getTempSkill(status.SKILL_GROWTH_ID, status.SKILL_LV), true);
 }
 
 void BattleUnit::plusCoolTime(int nTurns) {

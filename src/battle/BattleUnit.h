@@ -30,6 +30,7 @@ public:
 
     void attackNormal(int nTarget) { strike(nTarget, nullptr, false); }
     void attackCounter();  // if it still has that status
+    void attackCounter(int nTarget, const L_TEMP_CAST_STATUS& status);
 
     // Each shows what it does.
     void plusCoolTime(int nTurns);
@@ -43,6 +44,7 @@ public:
     bool has(E_CAST_STATUS eStatus) const { return ZT_BattleMaster::isCastStatus(eStatus, listL_CastStatus); }
     void courseCastStatus();  // a turn has passed
     void endCastStatus(E_CAST_STATUS eStatus);
+    void _updateCastStatus();  // those without a turn left go, with their icons
 
     /// The text of its detail window.
     Text describe(int nCoolTime, const L_TEMP_SKILL* skill) const;
@@ -62,7 +64,6 @@ private:
     void strike(int nTarget, const Ref<L_TEMP_SKILL>& skill, bool bCounter);
     bool takesHold(const L_TEMP_CAST_STATUS& row);
     void addIcon(int nType);
-    void _updateCastStatus();
 
     bool isEnemy_;
 };

@@ -80,9 +80,9 @@ float SkillUser::castAtOnce(const L_TEMP_SKILL& skill) {
 
 void SkillUser::launch(const Text& sEffect, E_CHARA_TYPE eTarget, int nTarget, const Ref<L_TEMP_SKILL>& skill, bool bCounter,
                        bool bPlaySE, bool bShake) {
-    ++nActCount_;
+    ++nActCount;
     auto arrive = [this](int, E_CHARA_TYPE eTarget, int nTarget, const Ref<L_TEMP_SKILL>& skill, bool bCounter) {
-        nActCount_ = std::max(nActCount_ - 1, 0);
+        nActCount = std::max(nActCount - 1, 0);
         _charaAction(eTarget, nTarget, skill, bCounter);
     };
     field.effects().create(sEffect, origin(), field.getPoint(eTarget, nTarget), nIdx, eTarget, nTarget, skill, bCounter, bPlaySE,
@@ -252,8 +252,8 @@ void SkillUser::change(E_SKILL eSkill, float fValue, E_CHARA_TYPE eTarget, Battl
 // --- damage ---
 
 int SkillUser::_attackHit_normal(const Hit& hit, int nAtk) {
-    if (self() && hit.eAtkType != E_ATK_TYPE::COUNTER)
-        nAtk = withCircleBonus(ZT_BattleMaster::getAttack(nAtk, self()->listL_CastStatus));
+    if (self() && hit.bBuffBonus) nAtk = ZT_BattleMaster::getAttack(nAtk, self()->listL_CastStatus);
+    if (hit.bCircleBonus) nAtk = withCircleBonus(nAtk);
     const int nDef = hit.bIgnoreDefence ? 0 : field.getDefValue(hit.eTarget, hit.nTarget);
     const float fRatio =
         policy_.isGimmick ? 1 : field.getAttribute_Ratio(hit.nAttribute, field.getAttributeType(hit.eTarget, hit.nTarget));
@@ -272,11 +272,10 @@ int SkillUser::rated(int nDamage) const {
 
 int SkillUser::deal(const Hit& hit, int nDamage, float fAttrRatio) {
     nDamage = std::min(nDamage, field.nMaxDamage);
-    const bool bCounter = hit.eAtkType == E_ATK_TYPE::NORMAL;
     if (hit.eTarget == E_CHARA_TYPE::ENEMY)
-        field.damageEnemy(nIdx, hit.nTarget, nDamage, hit.eAtkType, fAttrRatio, bCounter, policy_.scores);
+        field.damageEnemy(nIdx, hit.nTarget, nDamage, hit.eAtkType, fAttrRatio, hit.bEnableCounter, policy_.scores);
     else
-        field.damagePlayer(nIdx, hit.nTarget, nDamage, hit.eAtkType, fAttrRatio, bCounter, policy_.isGimmick);
+        field.damagePlayer(nIdx, hit.nTarget, nDamage, hit.eAtkType, fAttrRatio, hit.bEnableCounter, policy_.isGimmick);
     // The battle shows no number for the hit of a tile.
     if (policy_.isGimmick) field.drawDamage(field.getPoint(hit.eTarget, hit.nTarget), nDamage, 1);
     return nDamage;

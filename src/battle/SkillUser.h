@@ -21,6 +21,7 @@ struct SkillPolicy {
     Ward coolTimeWard = Ward::target;  // whose ADD_COOLTIME_INVALID keeps it from making somebody wait longer
     bool counterReadsTarget = false;   // the base of a counter is a value of whom it hits, not its own
     bool leastChance = false;          // a status takes hold on it by the lower end of the row's range
+    bool waitsAlone = false;           // for its own effects to land, not for those of its whole side
     int noticeSize = 24;               // of the texts that tell of its statuses, rest and skill points
     /// A tile of the board: its hits have no attribute, pass guards and never kill, it casts none of the statuses that guard or
     /// nullify, and it remembers no value.
@@ -31,11 +32,22 @@ struct SkillPolicy {
 /// works out what happens when that arrives.
 class SkillUser : public Asset {
 public:
-    /// `nActCount` counts the effects that are on their way; all of one side share it.
-    SkillUser(BattleField& field, const SkillPolicy& policy, int nIdx, int& nActCount)
-        : nIdx(nIdx), field(field), policy_(policy), nActCount_(nActCount) {}
+    struct Hit {
+        E_ATK_TYPE eAtkType;
+        E_CHARA_TYPE eTarget;
+        int nTarget;
+        int nAttribute;
+        bool bIgnoreDefence;
+        bool bEnableCounter = eAtkType == E_ATK_TYPE::NORMAL;
+        // Whether its circle and its statuses raise the attack.
+        bool bCircleBonus = eAtkType != E_ATK_TYPE::COUNTER, bBuffBonus = eAtkType != E_ATK_TYPE::COUNTER;
+    };
+
+    SkillUser(BattleField& field, const SkillPolicy& policy, int nIdx, int& nSideActCount)
+        : nIdx(nIdx), nActCount(policy.waitsAlone ? nOwnActCount_ : nSideActCount), field(field), policy_(policy) {}
 
     const int nIdx;  // among its own kind, from 0
+    int& nActCount;  // effects that are on their way
     float fBaseParamMin = 0, fBaseParamMax = 0;
     float fSkillEffectValue = 0;  // what its last action did; a later step can build on it
 
@@ -47,6 +59,10 @@ public:
     void _charaAction(E_CHARA_TYPE eTarget, int nTarget, const L_TEMP_SKILL* skill, bool bCounter);
     /// The lower (0) or upper end of the range that a row's value is drawn from.
     float getBaseParamater(const L_TEMP_SKILL& skill, int nEnd, E_CHARA_TYPE eTarget, int nTarget);
+    float _addAvatarSkillParamater(const L_TEMP_SKILL& skill, float fValue) const;
+    // Both return the damage that was dealt.
+    int _attackHit_normal(const Hit& hit, int nAtk);
+    int _attackHit_fixing(const Hit& hit, int nDamage);
 
 protected:
     void launch(const Text& sEffect, E_CHARA_TYPE eTarget, int nTarget, const Ref<L_TEMP_SKILL>& skill, bool bCounter,
@@ -66,19 +82,11 @@ private:
     struct Targets {
         std::vector<int> cards, enemies;  // cards by slot + 1
     };
-    struct Hit {
-        E_ATK_TYPE eAtkType;
-        E_CHARA_TYPE eTarget;
-        int nTarget;
-        int nAttribute;
-        bool bIgnoreDefence;
-    };
 
     Targets findTargets(const L_TEMP_SKILL& skill);
     void keepTargets(const L_TEMP_SKILL& skill);
     bool misses(E_CHARA_TYPE eTarget, int nTarget);
     float drawValue(const L_TEMP_SKILL& skill, E_CHARA_TYPE eTarget, int nTarget);
-    float _addAvatarSkillParamater(const L_TEMP_SKILL& skill, float fValue) const;
     int amountOf(float fValue) const;
     int ownAttribute();
 
@@ -90,12 +98,10 @@ private:
     int healOf(const L_TEMP_SKILL& skill, float fValue) const;
     bool isCoolTimeWarded(E_CHARA_TYPE eTarget, const BattleUnit& target);
     void change(E_SKILL eSkill, float fValue, E_CHARA_TYPE eTarget, BattleUnit& target);
-    int _attackHit_normal(const Hit& hit, int nAtk);
-    int _attackHit_fixing(const Hit& hit, int nDamage);
     int rated(int nDamage) const;
     int deal(const Hit& hit, int nDamage, float fAttrRatio);
 
-    int& nActCount_;
+    int nOwnActCount_ = 0;
     Targets targets_;
     float fTotal_ = 0;
 };

@@ -10,7 +10,7 @@
 class GalleryRaid : public Component {
     COMPONENT(GalleryRaid)
 public:
-    /// The robot has two helpers, which fall with it. Only the cake can be beaten in time.
+    /// The robot has two arms, which fall with it. Only the cake can be beaten in time.
     void begin(Text sBoss) {
         const int nHelpers = sBoss == "robot" ? 2 : 0, nHp = sBoss == "cake" ? 3000 : 30000;
         std::vector<Text> cards, enemies;
@@ -20,9 +20,10 @@ public:
         for (int i = 0; i <= nHelpers; ++i) {
             const bool isBoss = i == nHelpers / 2;
             enemies.push_back(format(R"({"ENEMY_ID": {0}, "PARENT_ID": {1}, "APPEAR_POSITION": {2}, "ASSET_PATH": "enemy_{3}",
-                                         "ASSET_NAME": "{3}_1", "ATTRIBUTE_TYPE": 1, "HP": {4}, "HP_MAX": {4}, "ATT": 600, "DEF": 10,
+                                         "ASSET_NAME": "{3}{6}_1", "ATTRIBUTE_TYPE": 1, "HP": {4}, "HP_MAX": {4}, "ATT": 600, "DEF": 10,
                                          "COOL_TIME": {1}, "TEMP_COOL_TIME": 0, "FIRST_ATTACK": {5}})",
-                                     isBoss ? 1 : 2, int(!isBoss), i + 1, isBoss ? sBoss : "spike", nHp, int(isBoss)));
+                                     isBoss ? 1 : 2, int(!isBoss), i + 1, sBoss, isBoss ? nHp : 5000, int(isBoss),
+                                     !nHelpers ? "" : isBoss ? "_core" : i ? "_right" : "_left"));
         }
         store<L_TEMP_DECK>(cards);
         store<L_TEMP_ENEMY_DETAIL>(enemies);

@@ -28,8 +28,8 @@ Ref<M_CARD> masterOf(const L_TEMP_DECK& row) {
 }
 }  // namespace
 
-BattleCard::BattleCard(BattleDeck& deck, const SkillPolicy& policy, int nIdx)
-    : BattleUnit(*deck.field, policy, nIdx, deck.nActCount), deck_(deck) {}
+BattleCard::BattleCard(BattleDeck& deck, const SkillPolicy& policy, int nIdx, const Ref<L_TEMP_DECK>& row)
+    : BattleUnit(*deck.field, policy, nIdx, deck.nActCount), cL_Card(row), deck_(deck) {}
 
 BattleUnit::Stats BattleCard::stats() const {
     if (!cL_Card) return {};
@@ -101,9 +101,10 @@ void BattleCard::_startFlight(vec3 vecEnd, float fFromScale, float fToScale) {
     fScaleSt = fFromScale, fScaleEd = fToScale;
 }
 
-void BattleCard::flyToCircle(vec3 vecCircle) {
+void BattleCard::flyToCircle(int nCircle) {
+    nAtkIdx = nCircle;
     goUnit_->get<ZT_MouseEvent>()->setAnimEnable(false);
-    _startFlight(vecCircle, 1, ZT_QuestDef::SCALE_ATK_CARD);
+    _startFlight(deck_.field->circles().getWorldPos(nCircle), 1, ZT_QuestDef::SCALE_ATK_CARD);
     eAtkState = E_ATK_STATE::FRONT;
 }
 
@@ -152,6 +153,12 @@ void BattleCard::onCoolTime(int nTurns) {
 void BattleCard::onSkillPoint(int nPoints) {
     cL_Card->SKILL_POINT += nPoints;
     _updateSkillPoint();
+}
+
+void BattleCard::skillCombo() {
+    eCardState = E_CARD_STATE::WAIT;
+    bUseSkill = true;
+    skill.restart();
 }
 
 void BattleCard::_updateSkillPoint() {

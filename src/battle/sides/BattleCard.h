@@ -13,12 +13,13 @@ public:
 
     static constexpr char BATTLE_CARD_NAME[] = "BattleCardUnit_WEXI";
 
-    BattleCard(BattleDeck& deck, const SkillPolicy& policy, int nIdx);
+    BattleCard(BattleDeck& deck, const SkillPolicy& policy, int nIdx, const Ref<L_TEMP_DECK>& row);
 
-    Ref<L_TEMP_DECK> cL_Card;  // none in an empty slot
+    const Ref<L_TEMP_DECK> cL_Card;  // none in an empty slot
     E_CARD_STATE eCardState = E_CARD_STATE::NONE;
     E_ATK_STATE eAtkState = E_ATK_STATE::BACK;
     Ref<Object> goBattleCard;
+    int nAtkIdx = 0;            // the circle that it was sent to
     double fMoveStartTime = 0;  // of a flight or a wait
     SkillSteps skill;
     bool bUseSkill = false;  // its gauge is full
@@ -26,7 +27,7 @@ public:
     Ref<Sprite> spCutin;
 
     /// For a slot that has its row.
-    void setup(const Ref<ListOf<L_TEMP_CAST_STATUS>>& listSaved);
+    virtual void setup(const Ref<ListOf<L_TEMP_CAST_STATUS>>& listSaved);
     int pictureId() const;  // 0 for a card that the game does not know
 
     bool hasGauge() const { return cL_Card->SKILL_ID != 0 && cL_Card->SKILL_TRIGGER >= 1; }
@@ -34,9 +35,10 @@ public:
     bool isSettable() const;
     void rest();  // for one turn
 
-    void flyToCircle(vec3 vecCircle);
+    void flyToCircle(int nCircle);
     void flyBack();
     void leap();
+    void skillCombo();  // it joins one
     void updateFlight(float fDuration);
     void _updateSkillPoint();
     void _updateCoolTime();

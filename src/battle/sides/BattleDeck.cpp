@@ -34,12 +34,27 @@ void BattleDeck::_createDeckArea() {
     goDeckArea->setPosition(BASE_POS_BATTLE_CARD_AREA);
 }
 
-void BattleDeck::_fillSlots(const Ref<ListOf<L_TEMP_DECK>>& listDeck, const Ref<ListOf<L_TEMP_CAST_STATUS>>& listSaved) {
+std::vector<Ref<L_TEMP_DECK>> BattleDeck::_rowsBySlot(const Ref<ListOf<L_TEMP_DECK>>& listDeck) {
+    std::vector<Ref<L_TEMP_DECK>> rows(ZT_QuestDef::DECK_CARD_NUM_MAX);
     for (auto& row : listDeck)
-        if (const size_t nSlot = slotOf(*row); nSlot < listCard.size()) listCard[nSlot]->cL_Card = row;
+        if (const size_t nSlot = slotOf(*row); nSlot < rows.size()) rows[nSlot] = row;
+    return rows;
+}
+
+void BattleDeck::_setupCards(const Ref<ListOf<L_TEMP_CAST_STATUS>>& listSaved) {
     for (auto& card : cards()) card->setup(listSaved);
     for (auto& card : listCard)
         if (!card->sPath_Cutin.empty()) AssetBundleMng::unload(card->sPath_Cutin);
+}
+
+void BattleDeck::switchBattleSpeed(float fSpeed) {
+    using namespace ZT_QuestDef;
+    fSpd_CardMove = TIME_MOVE_CARD / fSpeed;
+    fSpd_Atk = TIME_ATTACK_WAIT / fSpeed;
+    fSpd_AtkSkill = TIME_ATTACK_WAIT_SKILL / fSpeed;
+    fSpd_SkillNormal = TIME_SKILL_WAIT / fSpeed;
+    fSpd_ComboNormal = TIME_COMBO_WAIT / fSpeed;
+    fSpd_SkillRepeat = fSpd_ComboRepeat = TIME_REPEAT_WAIT / fSpeed;
 }
 
 // --- the cards ---
@@ -125,7 +140,7 @@ int BattleDeck::desendingOrderCard_setCard() const {
 
 void BattleDeck::setAttackCard(int nSlot, int nCircle) {
     fPauseTime = 0;
-    listCard[nSlot]->flyToCircle(field->circles().getWorldPos(nCircle));
+    listCard[nSlot]->flyToCircle(nCircle);
 }
 
 void BattleDeck::pauseCardMove() {
@@ -168,7 +183,11 @@ void BattleDeck::getCircleBonusPoint(const Slots& listSlot) {
 void BattleDeck::damageCard(int nSlot, int nEnemy, int nDamage, E_ATK_TYPE eAtkType, float, bool bCounter) {
     BattleCard& card = *listCard[nSlot];
     card.nDamageValue = ZT_BattleMaster::isGuarded(eAtkType, card.listL_CastStatus) ? 0 : nDamage;
-    if (!bCounter || !card.has(E_CAST_STATUS::COUNTER) || card.eCardState != E_CARD_STATE::WAIT) return;
+    if (bCounter) _armCounter(card, nEnemy);
+}
+
+void BattleDeck::_armCounter(BattleCard& card, int nEnemy) {
+    if (!card.has(E_CAST_STATUS::COUNTER) || card.eCardState != E_CARD_STATE::WAIT) return;
     card.nCounterIdx = nEnemy;
     card.eCardState = E_CARD_STATE::COUNTER_WAIT;
     ++field->turns().nCounterCount;
@@ -204,21 +223,24 @@ void BattleDeck::addSkillPoint(const Slots& listSlot) {
     }
 }
 
-void BattleDeck::comebackAttackCard() {
-    for (auto& card : cards()) {
-        if (card->eAtkState == E_ATK_STATE::BACK) {
-            card->rest();
-        } else {
-            card->flyBack();
-            if (nAttackCard >= 0) card->cL_Card->TEMP_COOL_TIME = card->cL_Card->COOL_TIME;
-            if (card->bUseSkill) {
-                field->turns().bUseCardSkill = true;
-                card->cL_Card->TEMP_COOL_TIME = 0;
-            }
+void BattleDeck::_comeBack(BattleCard& card) {
+    if (!card.cL_Card) return;
+    if (card.eAtkState == E_ATK_STATE::BACK) {
+        card.rest();
+    } else {
+        card.flyBack();
+        if (nAttackCard >= 0) card.cL_Card->TEMP_COOL_TIME = card.cL_Card->COOL_TIME;
+        if (card.bUseSkill) {
+            field->turns().bUseCardSkill = true;
+            card.cL_Card->TEMP_COOL_TIME = 0;
         }
-        if (field->isAlivePlayer()) card->courseCastStatus();
-        card->_updateCoolTime();
     }
+    if (field->isAlivePlayer()) card.courseCastStatus();
+    card._updateCoolTime();
+}
+
+void BattleDeck::comebackAttackCard() {
+    for (auto& card : listCard) _comeBack(*card);
     nAttackCard = -1;
     fPauseTime = 0;
 }

@@ -15,8 +15,11 @@ public:
 
     static constexpr int LEADER_CARD_IDX = 0, FRIEND_CARD_IDX = 5;
 
-    explicit BattleDeck(CardBattle& field) : field(&field) {}
-    void switchBattleSpeed(float fSpeed) { fSpeed_ = fSpeed; }
+    // Seconds: of a flight, and of the waits after a normal attack, one that a skill follows, and the rows of a skill.
+    float fSpd_CardMove, fSpd_Atk, fSpd_AtkSkill, fSpd_SkillNormal, fSpd_SkillRepeat, fSpd_ComboNormal, fSpd_ComboRepeat;
+
+    explicit BattleDeck(CardBattle& field) : field(&field) { switchBattleSpeed(1); }
+    void switchBattleSpeed(float fSpeed);
 
     // --- a turn, in its order ---
     int desendingOrderCard_setCard() const;  // the first slot that can be set, or -1
@@ -65,11 +68,20 @@ public:
 
 protected:
     void _createDeckArea();
-    /// Puts the rows into the slots, which the derived class has made, and shows them.
-    void _fillSlots(const Ref<ListOf<L_TEMP_DECK>>& listDeck, const Ref<ListOf<L_TEMP_CAST_STATUS>>& listSaved);
+    static std::vector<Ref<L_TEMP_DECK>> _rowsBySlot(const Ref<ListOf<L_TEMP_DECK>>& listDeck);  // none for an empty one
+    void _setupCards(const Ref<ListOf<L_TEMP_CAST_STATUS>>& listSaved);
     std::vector<Ref<BattleCard>> cards() const;  // of the slots that hold one
+    Ref<BattleCard> actingCard() const;
+
+    void _attackCard(BattleCard& card);
+    void _updateCard(BattleCard& card);
+    void _cardSkillCombo();
+    void _armCounter(BattleCard& card, int nEnemy);  // if it can counter, and is not at it yet
+    void _comeBack(BattleCard& card);
+    void _endSequence() { bCardAttack = bSkillCombo = false; }
 
     virtual bool _allowsCombo() const { return true; }
+    virtual bool _finishesCombo() const { return false; }  // even when one side has fallen
     virtual const Ref<L_TEMP_SKILL>& _nextRow(BattleCard& card) const { return card.skill.pick(); }
     virtual int _skillPointsOf(int nCircle) const;
     virtual void _onAttacked(BattleCard&) {}  // and no skill follows
@@ -85,25 +97,19 @@ protected:
 private:
     friend class BattleCard;
 
-    Ref<BattleCard> actingCard() const;
     bool isTarget(const BattleCard& card, E_TARGET_TYPE eType) const;
 
     // BattleDeck_attack.cpp
-    void _attackCard();
     void _useNextRow(BattleCard& card);
     void _attackInCombo(BattleCard& card);
     void _playCutin(BattleCard& card);
-    void _updateCard(BattleCard& card);
     void _updateAttack(BattleCard& card);
     void _updateSkill(BattleCard& card);
     void _nextCard();
-    void _cardSkillCombo();
-    void _endSequence() { bCardAttack = bSkillCombo = false; }
     bool isDecided() const;  // one side has fallen
 
     Slots listAtkCardId;
     bool bCardAttack = false;
     int nActCount = 0;
     int nSkillCount = 0;  // cards that have used their skill in this turn
-    float fSpeed_ = 1;    // divides every wait
 };

@@ -12,7 +12,7 @@ void BattleDeck::attackCard(const Slots& listSlot) {
     bSkillCombo = false;
     nAttackCard = nSkillCount = 0;
     listAtkCardId = listSlot;
-    _attackCard();
+    _attackCard(*actingCard());
 }
 
 bool BattleDeck::isDecided() const {
@@ -20,10 +20,9 @@ bool BattleDeck::isDecided() const {
 }
 
 /// The acting card does the next thing: its cut-in, its normal attack, then its skill row by row.
-void BattleDeck::_attackCard() {
-    BattleCard& card = *actingCard();
+void BattleDeck::_attackCard(BattleCard& card) {
     card.fMoveStartTime = Time::now();
-    nActCount = 0;
+    card.nActCount = 0;
     if (bSkillCombo) return _attackInCombo(card);
     if (card.eCardState == E_CARD_STATE::SKILL) return _useNextRow(card);
     if (card.eCardState != E_CARD_STATE::ATTACK && card.bUseSkill) return _playCutin(card);
@@ -56,21 +55,16 @@ void BattleDeck::_attackInCombo(BattleCard& card) {
 }
 
 void BattleDeck::_cardSkillCombo() {
-    for (int nSlot : listAtkCardId) {
-        BattleCard& card = *listCard[nSlot];
-        card.eCardState = E_CARD_STATE::WAIT;
-        card.bUseSkill = true;
-        card.skill.restart();
-    }
+    for (int nSlot : listAtkCardId) listCard[nSlot]->skillCombo();
     bSkillCombo = true;
     nAttackCard = 0;
 }
 
 void BattleDeck::_nextCard() {
-    if (++nAttackCard < int(listAtkCardId.size())) return _attackCard();
+    if (++nAttackCard < int(listAtkCardId.size())) return _attackCard(*actingCard());
     if (bSkillCombo || !_allowsCombo() || nSkillCount < ZT_QuestDef::MAX_ATTACK_CARD) return _endSequence();
     _cardSkillCombo();
-    _attackCard();
+    _attackCard(*actingCard());
 }
 
 void BattleDeck::updateBattle() {
@@ -84,7 +78,7 @@ void BattleDeck::_updateCard(BattleCard& card) {
         case WAIT:
             return;
         case MOVE:
-            if (fPauseTime == 0) card.updateFlight(ZT_QuestDef::TIME_MOVE_CARD / fSpeed_);
+            if (fPauseTime == 0) card.updateFlight(fSpd_CardMove);
             return;
         case ATTACK:
             return _updateAttack(card);
@@ -95,14 +89,14 @@ void BattleDeck::_updateCard(BattleCard& card) {
         case COMBO_WAIT:
             if (!field->telops().isAnimComplete()) return;
             if (card.eCardState == SKILL_CUTIN) card.eCardState = ATTACK;
-            return _attackCard();
+            return _attackCard(card);
         case COUNTER_WAIT:
             if (card.isShake()) return;
             card.eCardState = COUNTER;
             card.leap();
             return card.attackCounter();
         case COUNTER:
-            if (nActCount > 0) return;
+            if (card.nActCount > 0) return;
             card.eCardState = WAIT;
             return field->turns().endCounter();
     }
@@ -110,8 +104,8 @@ void BattleDeck::_updateCard(BattleCard& card) {
 
 void BattleDeck::_updateAttack(BattleCard& card) {
     if (!bCardAttack) return void(card.eCardState = E_CARD_STATE::WAIT);
-    const float fWait = card.bUseSkill ? ZT_QuestDef::TIME_ATTACK_WAIT_SKILL : ZT_QuestDef::TIME_ATTACK_WAIT;
-    if (Time::now() - card.fMoveStartTime < fWait / fSpeed_ || nActCount > 0 || field->turns().nCounterCount > 0) return;
+    const float fWait = card.bUseSkill ? fSpd_AtkSkill : fSpd_Atk;
+    if (Time::now() - card.fMoveStartTime < fWait || card.nActCount > 0 || field->turns().nCounterCount > 0) return;
     card.eCardState = E_CARD_STATE::WAIT;
     card.eAtkState = E_ATK_STATE::AFTER;
     if (isDecided()) return _endSequence();
@@ -122,20 +116,20 @@ void BattleDeck::_updateAttack(BattleCard& card) {
     card.eCardState = E_CARD_STATE::SKILL;
     card.cL_Card->SKILL_POINT = 0;
     card.skill.restart();
-    _attackCard();
+    _attackCard(card);
 }
 
 void BattleDeck::_updateSkill(BattleCard& card) {
-    using namespace ZT_QuestDef;
     if (!bCardAttack) return void(card.eCardState = E_CARD_STATE::WAIT);
-    const float fWait = card.skill.isRepeating() ? TIME_REPEAT_WAIT : bSkillCombo ? TIME_COMBO_WAIT : TIME_SKILL_WAIT;
-    if (Time::now() - card.fMoveStartTime < fWait / fSpeed_ || nActCount > 0) return;
+    const float fWait = card.skill.isRepeating() ? (bSkillCombo ? fSpd_ComboRepeat : fSpd_SkillRepeat)
+                                                 : (bSkillCombo ? fSpd_ComboNormal : fSpd_SkillNormal);
+    if (Time::now() - card.fMoveStartTime < fWait || card.nActCount > 0) return;
     card.skill.advance(field->getEnemyAliveCount() > 0);
-    if (!card.skill.isOver()) return _attackCard();
+    if (!card.skill.isOver()) return _attackCard(card);
     card.eCardState = E_CARD_STATE::WAIT;
     card._updateSkillPoint();
     if (!bSkillCombo) ++nSkillCount;
-    if (!isDecided()) return _nextCard();
+    if (!isDecided() || (bSkillCombo && _finishesCombo())) return _nextCard();
     // Those who don't get their turn in the combo have no full gauge to show for it.
     if (bSkillCombo)
         for (int nSlot : listAtkCardId) listCard[nSlot]->_updateSkillPoint();

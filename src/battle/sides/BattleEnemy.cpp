@@ -55,7 +55,7 @@ void BattleEnemy::_createModel(Object* goBuffer) {
 void BattleEnemy::_createDisplays(Object* goLayout) {
     using namespace GX_wxUtility;
     goHPBar = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, "Enemy_HPBar", goLayout);
-    ZT_Master::createAttributeIcon(cL_TempEnemyDetail->ATTRIBUTE_TYPE, "s", *goHPBar, Align::middleCenter, {-80, 0}, 26);
+    if (goHPBar) ZT_Master::createAttributeIcon(cL_TempEnemyDetail->ATTRIBUTE_TYPE, "s", *goHPBar, Align::middleCenter, {-80, 0}, 26);
     goAngry = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, "Angry_Enemy", goLayout);
 
     goCoolTime = createText("CoolTime", goLayout, "あと０", {.nSize = 32, .color = {1, 0.278431f, 0.278431f}});
@@ -107,7 +107,7 @@ void BattleEnemy::place(Object* goParent, float x) {
         goDisplay->setPosition({vecPos, 0});
     }
     updateHp();
-    updateCoolTime();
+    countCoolTime();
 }
 
 void BattleEnemy::animate(const Text& sTrigger) {
@@ -123,10 +123,15 @@ void BattleEnemy::updateHp() {
     if (anim) anim->setFloat("Hp", fShare);
 }
 
+void BattleEnemy::countCoolTime() {
+    nCoolTime = cL_TempEnemyDetail->COOL_TIME - cL_TempEnemyDetail->TEMP_COOL_TIME;
+    updateCoolTime();
+}
+
 void BattleEnemy::updateCoolTime() {
-    nCoolTime = std::max(cL_TempEnemyDetail->COOL_TIME - cL_TempEnemyDetail->TEMP_COOL_TIME, 0);
+    nCoolTime = std::max(nCoolTime, 0);
     if (!goBattleEnemy) return;
-    goAngry->setActive(isAlive() && nCoolTime == 0);
+    if (goAngry) goAngry->setActive(isAlive() && nCoolTime == 0);
     goCoolTime->setActive(isAlive() && nCoolTime > 0);
     goCoolTime->get<Label>()->setText(format("あと{0}", nCoolTime));
 }
@@ -154,7 +159,7 @@ void BattleEnemy::heal(int nHeal) {
 void BattleEnemy::onCoolTime(int nTurns) {
     L_TEMP_ENEMY_DETAIL& row = *cL_TempEnemyDetail;
     row.TEMP_COOL_TIME = std::min(row.TEMP_COOL_TIME - nTurns, row.COOL_TIME);
-    updateCoolTime();
+    countCoolTime();
 }
 
 void BattleEnemy::onSkillPoint(int nPoints) {
@@ -176,7 +181,7 @@ void BattleEnemy::goNextTurn(bool bPartyAlive) {
         ++row.TEMP_COOL_TIME;
     }
     if (bPartyAlive) courseCastStatus();
-    updateCoolTime();
+    countCoolTime();
 }
 
 // --- its end ---
@@ -187,23 +192,22 @@ void BattleEnemy::startDying() {
     eBattleState = eDeathType == E_DEATH_TYPE::ANIM ? E_BATTLE_STATE::DEAD_ANIM : E_BATTLE_STATE::DEAD;
     fMoveStartTime = Time::now();
     updateHp();
-    updateCoolTime();
+    countCoolTime();
 }
 
-bool BattleEnemy::updateDying(float fDuration) {
-    if (!goBattleEnemy) return false;
+void BattleEnemy::updateDying(float fDuration) {
+    if (!goBattleEnemy) return;
     if (eBattleState == E_BATTLE_STATE::DEAD_ANIM) {
-        if (isShake()) return false;
+        if (isShake()) return;
         anim->setTrigger("Death");
         anim->evaluate();
         eBattleState = E_BATTLE_STATE::DEAD_ANIM_WAIT;
-        return false;
+        return;
     }
     if (eBattleState == E_BATTLE_STATE::DEAD ? !_spinAway(float(Time::now() - fMoveStartTime) / fDuration) : anim->time() < 1)
-        return false;
+        return;
     vecLastPos_ = worldPos();
     std::exchange(goBattleEnemy, nullptr)->destroy();
-    return true;
 }
 
 bool BattleEnemy::_spinAway(float t) {

@@ -37,9 +37,10 @@ public:
 
     virtual void goNextTurn(bool bPartyAlive);
     void startDying();
-    bool updateDying(float fDuration);  // true in the frame in which it leaves
+    void updateDying(float fDuration);
 
     void updateHp();
+    void countCoolTime();  // from its row, and shows it
     void updateCoolTime();
     void updateSkillPoint();
 

@@ -31,10 +31,12 @@ CharacterSkills::Caster& CharacterSkills::_addCaster(int nId) {
 void CharacterSkills::_setAvatarItemSkill(int nId, const L_USER_AVATAR_ITEM* item, const Skills& listSkill,
                                           const BattleSkills& cLTempBattleSkill) {
     if (!item) return;
-    for (auto [nSkillId, nSkillLv] :
-         {std::pair{item->PRIMARY_SKILL_ID, item->PRIMARY_SKILL_LV}, {item->SECONDARY_SKILL_ID, item->SECONDARY_SKILL_LV}}) {
+    using enum E_AVATAR_ITEM_SKILL_IDX;
+    for (auto [nItemSkillIdx, nSkillId, nSkillLv] : {std::tuple{PRIMARY, item->PRIMARY_SKILL_ID, item->PRIMARY_SKILL_LV},
+                                                     {SECONDARY, item->SECONDARY_SKILL_ID, item->SECONDARY_SKILL_LV}}) {
         PlayerSkill skill{cLTempBattleSkill->find(&L_TEMP_BATTLE_SKILL::SKILL_ID, toText(nSkillId)),
-                          {listSkill, nSkillId, nSkillLv}};
+                          {listSkill, nSkillId, nSkillLv},
+                          nItemSkillIdx};
         if (nSkillId >= 1 && skill.cLTempBattleSkill && !skill.steps.empty())
             _addCaster(nId).listSkill.push_back(std::move(skill));
     }

@@ -10,6 +10,7 @@ struct L_USER_AVATAR_ITEM;
 class CharacterSkills : public Asset {
 public:
     enum class E_BATTLE_STATE { WAIT, SKILL_CUTIN, SKILL };
+    enum class E_AVATAR_ITEM_SKILL_IDX { PRIMARY, SECONDARY };
     using Skills = Ref<ListOf<L_TEMP_SKILL>>;
     using BattleSkills = Ref<ListOf<L_TEMP_BATTLE_SKILL>>;
 
@@ -39,12 +40,10 @@ protected:
     void _setFriendItemSkill(int nId, const Ref<L_TEMP_FRIEND>& cLTempFriend, const Skills& listSkill);
     virtual void _announce(bool isFriend, const Text& sSkillName);
 
-    CardBattle* const field;
-
-private:
     struct PlayerSkill {
         Ref<L_TEMP_BATTLE_SKILL> cLTempBattleSkill;  // counts the uses; none for a friend
         SkillSteps steps;
+        E_AVATAR_ITEM_SKILL_IDX nItemSkillIdx{};
 
         int usesLeft() const { return cLTempBattleSkill->COUNT_TOTAL - cLTempBattleSkill->COUNT; }
     };
@@ -64,6 +63,10 @@ private:
     };
 
     Caster& _addCaster(int nId);
+
+    CardBattle* const field;
+
+private:
     void _begin(Caster& caster, int nSkillIdx);
     void _updateCaster(Caster& caster);
     void _finish(Caster& caster);

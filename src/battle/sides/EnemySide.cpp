@@ -12,13 +12,6 @@
 namespace {
 // In units of the world, by the size of the group: where its first enemy stands, and the step to the next.
 constexpr float BATTLE_POS_X[] = {0, -1, -1.7f}, OFFSET_POS[] = {0, 2, 1.7f};
-
-float battlePosX(int nIdx, size_t nGroupSize) {
-    const float fAspect = float(Screen::height()) / float(Screen::width());
-    const size_t nLayout = std::min<size_t>(nGroupSize, EnemySide::GROUP_MAX) - 1;
-    const float x = BATTLE_POS_X[nLayout] + OFFSET_POS[nLayout] * float(nIdx);
-    return x * std::min(ZT_Def::SCREEN_SIZE_ASPECT / fAspect, 1.f);
-}
 }  // namespace
 
 // --- the group ---
@@ -38,8 +31,15 @@ EnemySide::Group EnemySide::_childrenOf(const BattleEnemy& enemy) const {
     return children;
 }
 
-void EnemySide::_placeEnemy(BattleEnemy& enemy, size_t nGroupSize, Object* goParent) {
-    enemy.place(goParent, battlePosX(enemy.nIdx, nGroupSize));
+float EnemySide::_battlePosX(int nIdx, size_t nGroupSize) {
+    const float fAspect = float(Screen::height()) / float(Screen::width());
+    const size_t nLayout = std::min<size_t>(nGroupSize, GROUP_MAX) - 1;
+    const float x = BATTLE_POS_X[nLayout] + OFFSET_POS[nLayout] * float(nIdx);
+    return x * std::min(ZT_Def::SCREEN_SIZE_ASPECT / fAspect, 1.f);
+}
+
+void EnemySide::_placeEnemy(BattleEnemy& enemy, float x, Object* goParent) {
+    enemy.place(goParent, x);
     const Ref<ZT_MouseEvent> touch = enemy.goBattleEnemy->add<ZT_MouseEvent>();
     touch->setAnim({});  // the figure's animator is no button's
     touch->onShortTap = bind(this, &EnemySide::onEnemyClick);
@@ -113,5 +113,9 @@ void EnemySide::onEnemyDetail(const Ref<Object>& go) {
     for (auto& drop : enemy.cL_TempEnemyDrop)
         sMessage += format("\nType:{0} / ID:{1} / Num:{2}", drop->ITEM_TYPE, drop->ITEM_ID, drop->ITEM_NUM);
     addCommonPrefab(CHANGE, "Win_EnemyDetail", {{KEY_TITLE, row.ENEMY_NAME}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, "閉じる"}}, ONE,
-                    {.center = bind(this, [](const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); })});
+                    {.center = bind(this, &EnemySide::_onEnemyDetail)});
+}
+
+void EnemySide::_onEnemyDetail(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE eBtnType) {
+    if (eBtnType == ZT_WindowMng::THREE) ZT_WindowMng::closeWindow(0);
 }

@@ -12,8 +12,10 @@ public:
 
     static constexpr int GROUP_MAX = 3;  // for whom there is room
 
-    explicit EnemySide(CardBattle& field) : field(&field) {}
-    void switchBattleSpeed(float fSpeed) { fBattleSpeed_ = fSpeed; }
+    float fSpd_SkillNormal, fSpd_SkillRepeat, fSpd_Dead;  // seconds: after a row of a skill, between its repeats, of a fall
+
+    explicit EnemySide(CardBattle& field) : field(&field) { switchBattleSpeed(1); }
+    void switchBattleSpeed(float fSpeed);
 
     // --- a turn ---
     void setAttackEnemy(int nCards, E_ATTACK_MODE eMode);  // so many cards have attacked, and can be hit
@@ -56,14 +58,20 @@ public:
     // --- touches ---
     void onEnemyClick(const Ref<Object>& go);
     void onEnemyDetail(const Ref<Object>& go);
+    void _onEnemyDetail(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eBtnType);
 
 protected:
     BattleEnemy& fought(int nIdx) const { return *listEnemy.at(nIdx); }
     static void _linkChildren(const Group& group);
     Group _childrenOf(const BattleEnemy& enemy) const;
-    void _placeEnemy(BattleEnemy& enemy, size_t nGroupSize, Object* goParent);
+    static float _battlePosX(int nIdx, size_t nGroupSize);
+    void _placeEnemy(BattleEnemy& enemy, float x, Object* goParent);
     void _createTarget(Object* goParent);
     void _setTarget(int nIdx);
+
+    void _setAttackEnemy();                                    // offers the move to the enemy whose turn it is
+    void _offerMove(BattleEnemy& enemy, E_ATTACK_MODE eMode);  // it acts, or hands on
+    void _updateEnemy(BattleEnemy& enemy);
 
     /// Its hit points are gone: it dies, and those that fall with it.
     virtual void _fall(BattleEnemy& enemy) = 0;
@@ -78,12 +86,9 @@ protected:
 
 private:
     // EnemySide_turn.cpp
-    bool _isDue(const BattleEnemy& enemy) const;
-    void _setAttackEnemy();
     void _nextEnemy();
     void _attackNormal(BattleEnemy& enemy);
     void _startSkill(BattleEnemy& enemy, E_BATTLE_STATE eState);
-    void _updateEnemy(BattleEnemy& enemy);
     void _updateSkill(BattleEnemy& enemy);
     void _hurt(BattleEnemy& enemy, int nDamage, E_ATK_TYPE eAtkType, float fAttrRatio, bool bScore);
 
@@ -92,5 +97,4 @@ private:
     bool bEnemyAttack = false;
     E_ATTACK_MODE eAttackMode = E_ATTACK_MODE::NORMAL;
     Ref<Object> goTarget;
-    float fBattleSpeed_ = 1;  // divides every wait
 };

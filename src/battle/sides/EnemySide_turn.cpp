@@ -6,6 +6,13 @@
 #include "engine/object/Time.h"
 
 namespace {
+/// An opening move heeds neither waiting nor freezing.
+bool isDue(const BattleEnemy& enemy, EnemySide::E_ATTACK_MODE eMode) {
+    if (eMode == EnemySide::E_ATTACK_MODE::FIRST_SKILL) return enemy.hasFirstSkill();
+    if (eMode == EnemySide::E_ATTACK_MODE::FIRST_ATTACK) return enemy.hasFirstAttack();
+    return enemy.isAlive() && enemy.nCoolTime < 1 && !enemy.has(E_CAST_STATUS::FREEZE);
+}
+
 SkillSteps& runningSkill(BattleEnemy& enemy) {
     return enemy.eBattleState == BattleEnemy::E_BATTLE_STATE::FIRST_SKILL ? enemy.firstSkill : enemy.skill;
 }
@@ -20,6 +27,12 @@ void useNextRow(BattleEnemy& enemy) {
 
 // --- their side of a turn ---
 
+void EnemySide::switchBattleSpeed(float fSpeed) {
+    fSpd_SkillNormal = ZT_QuestDef::TIME_SKILL_WAIT / fSpeed;
+    fSpd_SkillRepeat = ZT_QuestDef::TIME_REPEAT_WAIT / fSpeed;
+    fSpd_Dead = ZT_QuestDef::TIME_ENEMY_DEAD / fSpeed;
+}
+
 void EnemySide::setAttackEnemy(int nCards, E_ATTACK_MODE eMode) {
     bEnemyAttack = !isAnnihilation() && field->isAlivePlayer();
     if (!bEnemyAttack) return;
@@ -29,20 +42,14 @@ void EnemySide::setAttackEnemy(int nCards, E_ATTACK_MODE eMode) {
     _setAttackEnemy();
 }
 
-/// An opening move heeds neither waiting nor freezing.
-bool EnemySide::_isDue(const BattleEnemy& enemy) const {
-    if (eAttackMode == E_ATTACK_MODE::FIRST_SKILL) return enemy.hasFirstSkill();
-    if (eAttackMode == E_ATTACK_MODE::FIRST_ATTACK) return enemy.hasFirstAttack();
-    return enemy.isAlive() && enemy.nCoolTime < 1 && !enemy.has(E_CAST_STATUS::FREEZE);
+void EnemySide::_setAttackEnemy() {
+    bEnemyAttack = nAttackEnemy < int(listEnemy.size()) && field->isAlivePlayer();
+    if (bEnemyAttack) _offerMove(fought(nAttackEnemy), eAttackMode);
 }
 
-void EnemySide::_setAttackEnemy() {
-    const int nCount = int(listEnemy.size());
-    while (nAttackEnemy < nCount && !_isDue(fought(nAttackEnemy))) ++nAttackEnemy;
-    bEnemyAttack = nAttackEnemy < nCount && field->isAlivePlayer();
-    if (!bEnemyAttack) return;
-    BattleEnemy& enemy = fought(nAttackEnemy);
-    if (eAttackMode == E_ATTACK_MODE::FIRST_SKILL) return _startSkill(enemy, E_BATTLE_STATE::FIRST_SKILL);
+void EnemySide::_offerMove(BattleEnemy& enemy, E_ATTACK_MODE eMode) {
+    if (!isDue(enemy, eMode)) return _nextEnemy();
+    if (eMode == E_ATTACK_MODE::FIRST_SKILL) return _startSkill(enemy, E_BATTLE_STATE::FIRST_SKILL);
     enemy.cL_TempEnemyDetail->FIRST_ATTACK = 0;
     if (enemy.bUseSkill) return _startSkill(enemy, E_BATTLE_STATE::SKILL);
     _attackNormal(enemy);
@@ -69,21 +76,21 @@ void EnemySide::_startSkill(BattleEnemy& enemy, E_BATTLE_STATE eState) {
 
 void EnemySide::updateBattle() {
     for (auto& enemy : listEnemy) {
-        if (enemy->isAlive())
-            _updateEnemy(*enemy);
-        else if (enemy->updateDying(ZT_QuestDef::TIME_ENEMY_DEAD / fBattleSpeed_))
-            return;
+        const bool wasShown = bool(enemy->goBattleEnemy);
+        _updateEnemy(*enemy);
+        if (wasShown && !enemy->goBattleEnemy) return;  // one leaves in a frame
     }
 }
 
 void EnemySide::_updateEnemy(BattleEnemy& enemy) {
     using enum BattleEnemy::E_BATTLE_STATE;
+    if (!enemy.isAlive()) return enemy.updateDying(fSpd_Dead);
     switch (enemy.eBattleState) {
         case FIRST_SKILL:
         case SKILL:
             return _updateSkill(enemy);
         case ATTACK:
-            if (nActCount > 0 || field->turns().nCounterCount > 0) return;
+            if (enemy.nActCount > 0 || field->turns().nCounterCount > 0) return;
             enemy.eBattleState = WAIT;
             enemy.bAttacked = true;
             return _nextEnemy();
@@ -93,7 +100,7 @@ void EnemySide::_updateEnemy(BattleEnemy& enemy) {
             enemy.animate("Attack");
             return enemy.attackCounter();
         case COUNTER:
-            if (nActCount > 0) return;
+            if (enemy.nActCount > 0) return;
             enemy.eBattleState = WAIT;
             return field->turns().endCounter();
         default:
@@ -103,8 +110,8 @@ void EnemySide::_updateEnemy(BattleEnemy& enemy) {
 
 void EnemySide::_updateSkill(BattleEnemy& enemy) {
     SkillSteps& skill = runningSkill(enemy);
-    const float fWait = skill.isRepeating() ? ZT_QuestDef::TIME_REPEAT_WAIT : ZT_QuestDef::TIME_SKILL_WAIT;
-    if (Time::now() - enemy.fMoveStartTime < fWait / fBattleSpeed_ || nActCount > 0) return;
+    const float fWait = skill.isRepeating() ? fSpd_SkillRepeat : fSpd_SkillNormal;
+    if (Time::now() - enemy.fMoveStartTime < fWait || enemy.nActCount > 0) return;
     skill.advance();
     if (!skill.isOver()) return useNextRow(enemy);
     if (enemy.eBattleState == E_BATTLE_STATE::FIRST_SKILL)

@@ -39,7 +39,7 @@ void BattleEnemies::setParent(const Ref<Object>& goParent) {
     for (auto& [nId, members] : dicGroup_)
         for (auto& enemy : members) {
             if (!enemy->goBattleEnemy) continue;
-            _placeEnemy(*enemy, members.size(), goParent);
+            _placeEnemy(*enemy, _battlePosX(enemy->nIdx, members.size()), goParent);
             enemy->goBattleEnemy->setActive(false);
             enemy->restoreCastStatus(cQuest->cLTempCastStatus, nId);
         }

@@ -13,8 +13,8 @@ constexpr char HIERARCHY_DECK_BASE_QUEST[] = "Quest_UI/Under/Deck_Base/Grid";
 ZT_QuestDeck::ZT_QuestDeck(Quest& quest) : BattleDeck(quest), cQuest(&quest) {}
 
 void ZT_QuestDeck::setup(const Ref<ListOf<L_TEMP_DECK>>& listDeck) {
-    for (int nSlot = 0; nSlot < ZT_QuestDef::DECK_CARD_NUM_MAX; ++nSlot) listCard.push_back(make<BattleCard>(*this, CARD_POLICY, nSlot));
-    _fillSlots(listDeck, cQuest->cLTempCastStatus);
+    for (auto& row : _rowsBySlot(listDeck)) listCard.push_back(make<BattleCard>(*this, CARD_POLICY, int(listCard.size()), row));
+    _setupCards(cQuest->cLTempCastStatus);
     for (auto& card : listCard) _addSmallCard(*card);
     for (auto& card : cards()) card->goBattleCard->setActive(false);
 }

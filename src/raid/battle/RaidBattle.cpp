@@ -53,9 +53,9 @@ void RaidBattle::update() {
     cFryMess->update();
     cEffect->update();
     cCircle->update();
-    cDeck->updateBattle();
-    cEnemy->updateBattle();
-    cPlayer->updateSkill();
+    cDeck->update();
+    cEnemy->update();
+    cPlayer->update();
 }
 
 void RaidBattle::onDestroy() {
@@ -236,9 +236,9 @@ bool RaidBattle::isCheat(Cheat eCheat) const {
 
 void RaidBattle::switchQuestSpeed(bool bForced) {
     if (!bForced && fSpeed == fSpeedPrev) return;
-    cPlayer->switchBattleSpeed(fSpeed);
-    cDeck->switchBattleSpeed(fSpeed);
-    cEnemy->switchBattleSpeed(fSpeed);
+    cPlayer->switchGameSpeed(fSpeed);
+    cDeck->switchGameSpeed(fSpeed);
+    cEnemy->switchGameSpeed(fSpeed);
     cTelop->switchGameSpeed(fSpeed);
     cEffect->switchGameSpeed(fSpeed);
     fSpeedPrev = fSpeed;

@@ -1,76 +1,58 @@
 #include "raid/battle/ZT_RaidEnemy.h"
 
-#include "engine/base/Format.h"
 #include "raid/battle/RaidBattle.h"
-
-namespace {
-constexpr SkillPolicy RAID_ENEMY_POLICY{.side = E_CHARA_TYPE::ENEMY,
-                                        .search = E_TARGET_SEARCH_TYPE::RANDOM,
-                                        .costume = SkillPolicy::Costume::none,
-                                        .roundsUp = false,
-                                        .sharesRoundUp = true,
-                                        .healsEnemies = true,
-                                        .scores = false,
-                                        .counterReadsTarget = true,
-                                        .leastChance = true,
-                                        .noticeSize = 32};
-}  // namespace
-
-ZT_RaidEnemyUnit::ZT_RaidEnemyUnit(RaidBattle& battle, int nIdx, int& nActCount, const Ref<L_TEMP_ENEMY_DETAIL>& detail)
-    : BattleEnemy(battle, RAID_ENEMY_POLICY, nIdx, nActCount, detail) {
-    if (detail->SKILL_POINT >= 1) --detail->SKILL_POINT;
-    if (!isAlive()) return;
-    createObjects(&battle.cRaid->object(), battle.cRaid->goLayout);
-    goBattleEnemy->setName(format("EnemyUnit_{0}", nIdx));
-}
-
-/// A skill that builds on its gap of hit points gets those that are left.
-BattleUnit::Stats ZT_RaidEnemyUnit::stats() const {
-    Stats own = BattleEnemy::stats();
-    own.hpGap = own.hp;
-    return own;
-}
-
-/// An opening attack costs it no waiting.
-void ZT_RaidEnemyUnit::goNextTurn(bool bPartyAlive) {
-    if (bAttacked) cL_TempEnemyDetail->TEMP_COOL_TIME = cL_TempEnemyDetail->COOL_TIME;
-    BattleEnemy::goNextTurn(bPartyAlive);
-}
 
 ZT_RaidEnemy::ZT_RaidEnemy(RaidBattle& battle) : EnemySide(battle), cBattle(battle) {}
 
 void ZT_RaidEnemy::setup() {
-    for (auto& row : cBattle.cRaid->listEnemy) listEnemy.push_back(make<ZT_RaidEnemyUnit>(cBattle, getEnemyCount(), nActCount, row));
+    for (auto& row : cBattle.cRaid->listEnemy) {
+        const auto enemy = make<ZT_RaidEnemyUnit>(*this, getEnemyCount(), row);
+        enemy->setup();
+        listEnemy.push_back(enemy);
+    }
     _linkChildren(listEnemy);
 }
 
+Ref<Object> ZT_RaidEnemy::goArea() const {
+    return cBattle.child("Battle_UI/Enemy");
+}
+
 void ZT_RaidEnemy::setParent() {
-    const Ref<Object> goParent = cBattle.child("Battle_UI/Enemy");
-    for (auto& enemy : listEnemy) {
-        if (!enemy->isAlive()) continue;
-        _placeEnemy(*enemy, listEnemy.size(), goParent);
-        enemy->restoreCastStatus(cBattle.cRaid->listCastStatus);
-        enemy->updateSkillPoint();
+    for (int i = 0; i < getEnemyCount(); ++i) {
+        unit(i).vecPosWait = {_battlePosX(i, listEnemy.size()), 0, 0};
+        unit(i).setParent();
+        unit(i).updateSkillPoint();
     }
-    _createTarget(goParent);
+    _createTarget(goArea());
+}
+
+void ZT_RaidEnemy::update() {
+    for (int i = 0; i < getEnemyCount(); ++i) unit(i).update();
+}
+
+void ZT_RaidEnemy::debugStatus(ZT_QuestDef::E_DEBUG eDebug) {
+    for (int i = 0; i < getEnemyCount(); ++i) {
+        unit(i).debugStatus(eDebug);
+        unit(i).updateCoolTime();
+        unit(i).updateSkillPoint();
+    }
 }
 
 int ZT_RaidEnemy::getEnemyTarget() const {
     if (nTargetEnemy >= 0) return nTargetEnemy;
     int nFound = 0;
-    for (auto& enemy : listEnemy)
-        if (enemy->isAlive() && enemy->eBattleState == E_BATTLE_STATE::WAIT && enemy->cL_TempEnemyDetail->APPEAR_POSITION >= nFound)
-            nFound = enemy->nIdx;
+    for (int i = 0; i < getEnemyCount(); ++i)
+        if (unit(i).isAlive() && unit(i).eBattleState == E_BATTLE_STATE::WAIT && unit(i).nOrderId >= nFound) nFound = i;
     if (isEnemyAlive(nFound) || isAnnihilation()) return nFound;
     return (*std::ranges::find_if(listEnemy, &BattleEnemy::isAlive))->nIdx;
 }
 
 /// The parts of its parts fall too, and first.
-void ZT_RaidEnemy::_fall(BattleEnemy& enemy) {
-    enemy.cL_TempEnemyDetail->HP = 0;  // parts may name each other in a ring
-    for (auto& child : _childrenOf(enemy))
-        if (child->isAlive()) _fall(*child);
-    dieEnemy(enemy.nIdx);
+void ZT_RaidEnemy::dead(int nIdx) {
+    unit(nIdx).nHp = 0;  // parts may name each other in a ring
+    for (auto& child : _childrenOf(unit(nIdx)))
+        if (child->isAlive()) dead(child->nIdx);
+    unit(nIdx).dead();
 }
 
 /// All of the hit counts, even beyond the hit points that were left.
@@ -80,20 +62,4 @@ void ZT_RaidEnemy::_onHurt(const BattleEnemy&, int nDamage, bool) {
     hit->ID = int(cBattle.cRaid->listBattleDamage->size());
     hit->DAMAGE = nDamage;
     cBattle.cRaid->listBattleDamage->push_back(hit);
-}
-
-void ZT_RaidEnemy::debugStatus(ZT_QuestDef::E_DEBUG eDebug) {
-    using enum ZT_QuestDef::E_DEBUG;
-    for (auto& enemy : listEnemy) {
-        if (!enemy->isAlive()) continue;
-        L_TEMP_ENEMY_DETAIL& row = *enemy->cL_TempEnemyDetail;
-        if (eDebug == C_TIME_ZERO) row.TEMP_COOL_TIME = 0;
-        if (eDebug == S_POINT_MAX) row.SKILL_POINT = row.SKILL_TRIGGER;
-        if (eDebug == S_POINT_ZERO) row.SKILL_POINT = 0;
-        if (eDebug == HP_MAX) row.HP = row.HP_MAX;
-        if (eDebug == HP_ZERO) damageEnemy(enemy->nIdx, 0, row.HP, E_ATK_TYPE::GIMMICK, 0, false, false);
-        enemy->updateHp();
-        enemy->updateCoolTime();
-        enemy->updateSkillPoint();
-    }
 }

@@ -125,6 +125,42 @@ TEST_F(Raids, ACounterHitsTheAttackerAndReadsHisValues) {
     EXPECT_EQ(raid->nCounterCount, 0);
 }
 
+TEST_F(Raids, ACardThatTwoPartsHitCountersBoth) {
+    addCard(charged(1)), addEnemy(R"("COOL_TIME": 0, "HP": 20)"), addEnemy(R"("COOL_TIME": 0, "APPEAR_POSITION": 1)");
+    addSkill(1, E_SKILL::COUNTER_ATTACK, Aim::ACTIVE, 0, R"("BASE_PARAMATER": 5)");
+    begin();
+    play({0});
+    EXPECT_EQ(part(0).IS_DEFEAT, 1) << "it falls in its own attack, and the next still moves";
+    EXPECT_EQ(wounds(1), 100 + 50);
+    EXPECT_EQ(status().HP, 1000 - 2 * 50);
+    EXPECT_EQ(raid->nCounterCount, 0);
+}
+
+TEST_F(Raids, WhatIsDoneToAUnitByItsSlotIsThereAfterResuming) {
+    addCard(), addCard(R"("TEMP_COOL_TIME": 2)"), addEnemy(), addEnemy(R"("COOL_TIME": 2, "TEMP_COOL_TIME": 2, "DEF": 10)");
+    begin(9, 1.5f);
+    const auto buff = [](E_CHARA_TYPE eKind, int idx) {
+        const auto row = make<L_TEMP_CAST_STATUS>();
+        row->CAST_CHARACTER = int(eKind), row->CAST_CHARACTER_IDX = idx, row->CAST_ENEMY_ID = 0, row->IS_PERCENT = 0, row->TURN = 3;
+        row->CAST_STATUS = int(E_CAST_STATUS::BUF_ATK), row->CAST_VALUE_MIN = row->CAST_VALUE_MAX = 40;
+        return row;
+    };
+    ZT_RaidPlayerDeck& deck = *raid->cDeck;
+    EXPECT_EQ(deck.addCastStatus(1, buff(E_CHARA_TYPE::CARD, 2), false), 40);
+    deck.addCastStatus(0, buff(E_CHARA_TYPE::CARD, 1), false), deck.releaseCastStatus(0, E_CAST_STATUS::BUFF);
+    deck.plusCoolTime(1, 1), deck.plusCoolTime(1, -2);
+    raid->cEnemy->addCastStatus(1, buff(E_CHARA_TYPE::ENEMY, 1), false), raid->cEnemy->plusCoolTime(1, 3);
+    EXPECT_EQ(deck._attackHit_normal(1, E_ATK_TYPE::SKILL, E_CHARA_TYPE::ENEMY, 1, 81, 0, 0, false, false, true), 152);
+    EXPECT_EQ(deck._attackHit_normal(1, E_ATK_TYPE::SKILL, E_CHARA_TYPE::ENEMY, 1, 81, 0, 1, false, false, false), 122);
+    raid->saveLocalData(), enter(), wait();
+
+    const ZT_RaidCardUnit& card = raid->cDeck->unit(1);
+    const ZT_RaidEnemyUnit& enemy = raid->cEnemy->unit(1);
+    EXPECT_EQ(std::tuple(card.attack(), card.nCoolTimeBuf, card.nCoolTimeEx), std::tuple(140, 1, 0));
+    EXPECT_EQ(std::tuple(enemy.attack(), enemy.nCoolTime, enemy.nHpMax - enemy.nHp), std::tuple(90, 3, 274));
+    EXPECT_TRUE(raid->cDeck->getCastStatus(0).empty() && raid->cEnemy->getCastStatus(0).empty());
+}
+
 TEST_F(Raids, SkillsKeepToTheirFirstRowAndMakeNoCombo) {
     addCard(charged(1)), addCard(charged(1)), addCard(charged(1)), addCard(charged(2)), addEnemy();
     addSkill(1, E_SKILL::ATK, Aim::ENEMY, 10, R"("ORDER_WEIGHT": 0)");
