@@ -52,6 +52,12 @@ protected:
     L_TEMP_ENEMY_DETAIL& part(int idx) const { return *(*raid->cRaid->listEnemy)[idx]; }
     int wounds(int idx) const { return part(idx).HP_MAX - part(idx).HP; }
 
+    void holdMagicalSkill(int id, int uses) {
+        store<L_USER_AVATAR>(R"({"IS_ACTIVE": 1, "CHARACTER_ID": 1, "LEFT_ID": 7})");
+        store<L_USER_AVATAR_ITEM>(format(R"({"ID": 7, "PRIMARY_SKILL_ID": {0}, "PRIMARY_SKILL_LV": 1})", id));
+        store<L_TEMP_BATTLE_SKILL>(format(R"({"SKILL_ID": "{0}", "COUNT": 0, "COUNT_TOTAL": {1}})", id, uses));
+    }
+
     /// A deck and a boss of any skills, with counters, opening moves and parts that are dead already.
     void storeAnyRaid(std::mt19937& luck) {
         constexpr int skillCount = 12;
@@ -74,6 +80,7 @@ protected:
             row.HP = below(4) ? row.HP_MAX : 0;
             row.COOL_TIME = below(2), row.FIRST_ATTACK = below(2), row.FIRST_SKILL_ID = below(2) * below(skillCount);
         }
+        holdMagicalSkill(1 + below(skillCount), 2);
         storeRaid(2 + below(4), 1, 300 + below(5000));
     }
     static uint32_t seed() { return GTEST_FLAG_GET(shuffle) ? testing::UnitTest::GetInstance()->random_seed() : 1; }
@@ -176,9 +183,7 @@ TEST_F(Raids, SkillsKeepToTheirFirstRowAndMakeNoCombo) {
 TEST_F(Raids, AMagicalSkillUsesNoTurnAndItsUseIsSaved) {
     addCard(), addCard(), addEnemy();
     addSkill(1, E_SKILL::ATK, Aim::ENEMY, 150, R"("BASE_PARAMATER": 3, "IS_PERCENTAGE": 1)");
-    store<L_USER_AVATAR>(R"({"IS_ACTIVE": 1, "CHARACTER_ID": 1, "LEFT_ID": 7})");
-    store<L_USER_AVATAR_ITEM>(R"({"ID": 7, "PRIMARY_SKILL_ID": 1, "PRIMARY_SKILL_LV": 1})");
-    store<L_TEMP_BATTLE_SKILL>(R"({"SKILL_ID": "1", "COUNT": 0, "COUNT_TOTAL": 1})");
+    holdMagicalSkill(1, 1);
     begin(9, 2);
     tapCard(1);
     raid->onClick(Object::find("Skill_Button"));
@@ -262,10 +267,12 @@ TEST_F(Raids, NoMixOfSkillsAndTapsHoldsAFightUp) {
     std::mt19937 luck(seed());
     for (int fight = 0; fight < 5; ++fight) {
         storeAnyRaid(luck), enter();
+        raid->cRaid->IS_SKILL_COMBO = fight % 2;
         for (int frames = 0; !isOver(); ++frames) {
             ASSERT_LT(frames, 5000) << "fight " << fight << ", phase " << int(raid->ePhaseDraw);
             if (const int slot = int(luck() % 10); raid->cDeck->getCard(slot)) tapCard(slot);
             if (const Ref<Object> go = raid->getTarget_BattleEnemyObj(int(luck() % 30))) raid->cEnemy->onEnemyClick(go);
+            if (luck() % 8 == 0 && raid->isCardSetPhase() && raid->cPlayer->isHoldingSkill(1, 0)) raid->cPlayer->usePlayerSkill(0);
             for (const char* button : {"Skip_Btn", "Auto_Btn", "SpeedUp_Btn"})
                 if (luck() % 50 == 0) raid->onClick(Object::find(button));
             Frame::step(0.05 + 0.05 * double(luck() % 5));
