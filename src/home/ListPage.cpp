@@ -4,6 +4,7 @@
 
 #include "core/AssetBundleMng.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "home/Home.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "ui/windows/ZT_IconConnect.h"
@@ -35,6 +36,8 @@ Routine ListPage::loadBundles(std::vector<Text> names) {
     const OverlayHold hold;
     co_await ZT_ApiAssetMng::arrival(this, names);
 }
+
+void ListPage::scrollTo(float position) { child("ScrollView")->get<ScrollView>()->setVerticalPosition(position); }
 
 void ListPage::showTab(std::string_view name) {
     for (Object* tab : child("TabContainer/Tab")->children())

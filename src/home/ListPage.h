@@ -33,6 +33,8 @@ protected:
     /// Behind the overlay for connections, if any has to be fetched.
     Routine loadBundles(std::vector<Text> names);
 
+    /// Where the list stands: 1 is its top.
+    void scrollTo(float position);
     void showTab(std::string_view name);
     RowList& rows() const;
     /// "NoItemDialog", if the template has it: shown with a text, hidden without.

@@ -13,7 +13,7 @@
 
 REGISTER(Exchange)
 
-void Exchange::onPageStart() { connect(loadBundles({"material", "eventpoint", EventBanner::BannerAssetPath})); }
+void Exchange::onPageStart() { connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath})); }
 
 void Exchange::InitializeScene() {
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
@@ -48,7 +48,8 @@ void Exchange::_onGetExchangeGroupListAPI(bool success) {
         banner.setName("ExchangeBanner" + toText(index));
         banner.get<ExchangeBannerComponent>()->Init((*groups)[index]);
     };
-    rows().show("Graphics/Home/Prefab/ExchangeBannerNode", int(groups->size()), fill, scrollValue());
+    rows().show("Graphics/Home/Prefab/ExchangeBannerNode", int(groups->size()), fill);
+    setBannerScrollValue();
 }
 
 void Exchange::_onGetExchangeListAPI(bool success) {
@@ -64,7 +65,8 @@ void Exchange::_onGetExchangeListAPI(bool success) {
         row.setName("ExchangeItem" + toText(index));
         row.get<ExchangeItemComponent>()->Init(offer, own);
     };
-    rows().show("Graphics/Home/Prefab/ExchangeItemNode", int(offers->size()), fill, scrollValue());
+    rows().show("Graphics/Home/Prefab/ExchangeItemNode", int(offers->size()), fill);
+    setBannerScrollValue();
 }
 
 void Exchange::reload() {

@@ -7,6 +7,8 @@
 class Exchange : public ListPage {
     COMPONENT(Exchange)
 public:
+    static constexpr char MaterialAssetPath[] = "material", EventPointAssetPath[] = "eventpoint";
+
     void onPageStart() override;
     void onPageIn() override { InitializeScene(); }
     void InitializeScene();
@@ -20,6 +22,7 @@ public:
     OPERATION(reload);
     /// The tab's next list opens where this one stands.
     void keepScrollValue();
+    void setBannerScrollValue() { scrollTo(scrollValue()); }
 
 private:
     bool showsGroup() const { return eventType != ExchangeEventType::Daily && listType == ExchangeListType::Item; }

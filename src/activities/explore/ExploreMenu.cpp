@@ -51,18 +51,27 @@ int numberBelow(const Object& button, std::string_view holder) {
 
 void ExploreMenu::onPageStart() {
     CardScreens::setCaptions(&object(), {{"NavigationBar/Text", "ExploreMenuTitleText"}});
-    connect(loadBundles({ExploreAssetPath}));
+    CardScreens::takeFooter(bind(this, &ExploreMenu::OnEndTap));
+    connect(GetAssetBundle());
 }
+
+Routine ExploreMenu::GetAssetBundle() { return loadBundles({ExploreAssetPath}); }
 
 void ExploreMenu::GetExploreBannerList() { askList<GetExploreMenuAPI>(bind(this, &ExploreMenu::_onGetExploreMenuAPI)); }
 
 void ExploreMenu::_onGetExploreMenuAPI(bool bConnect) {
     if (!bConnect) return;
     home().drawBatch();
+    InitLoad();
+}
+
+void ExploreMenu::InitLoad() {
     const auto places = getAvailableExploreEvents();
-    rows().show("Graphics/Explore/Prefab/ExploreBanner", int(places->size()),
+    rows().show(BannerPath, int(places->size()),
                 [this, places](Object& banner, int index) { ShowExploreBannerAndButtons(banner, *(*places)[index]); });
 }
+
+Ref<U_STATUS> ExploreMenu::getYourUserStatus() { return ZT_User::Status(); }
 
 bool ExploreMenu::judgeGachaAvailable(const Text& startDate, const Text& endDate) {
     const DateTime now = ZT_Clock::getServerTime();
@@ -130,17 +139,21 @@ void ExploreMenu::onChoice(Object& button) {
     master.exploreId = place->EXPLORE_ID;
     master.exploreType = type;
     useStamina = choiceOf(*place, type - 1).stamina;
-    const int lack = ZT_User::GetUserStamina() >= useStamina ? 0 : ZT_User::GetUserStaminaMax() >= useStamina ? 3 : 6;
+    const Ref<U_STATUS> status = getYourUserStatus();
+    const int lack = status->STM >= useStamina ? 0 : status->STM_MAX >= useStamina ? 3 : 6;
     ShowExploreDetailWindow(DialogType(type + lack), *place);
 }
 
 void ExploreMenu::ShowExploreDetailWindow(DialogType type, const L_EXPLORE_LIST& place) {
     using namespace ZT_WindowMng;
+    if (const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_Explore", COMMON_PREFAB_PATH, {})))
+        setTextToLabelAndEventToButtons(place, *window, type);
+}
+
+void ExploreMenu::setTextToLabelAndEventToButtons(const L_EXPLORE_LIST& place, Object& parentObj, DialogType type) {
     using ZT_CommonText::Get;
-    const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_Explore", COMMON_PREFAB_PATH, {}));
-    if (!window) return;
     const auto offer = [&](std::string_view path, const char* labelId, const Text& name) {
-        const Ref<Object> button = window->child(path);
+        const Ref<Object> button = parentObj.child(path);
         button->parent()->setActive(true);
         button->setName(name);
         CardScreens::setText(button, "Text", Get(labelId));
@@ -150,8 +163,8 @@ void ExploreMenu::ShowExploreDetailWindow(DialogType type, const L_EXPLORE_LIST&
     const bool isEnough = type <= DialogType::RightExploreEnough;
     const Text details = format("{0}\n{1}\n{2}\n{3}→{4}", place.EXPLORE_NAME, choiceOf(place, side).description, Get("Explore_DialogStamina"),
                                 stamina, stamina - useStamina);
-    CardScreens::setText(window, "Title/Text", place.EXPLORE_NAME);
-    CardScreens::setText(window, "Body/Text", isEnough ? details : Get("Explore_YouDontHaveEnoughStamina"));
+    CardScreens::setText(&parentObj, "Title/Text", place.EXPLORE_NAME);
+    CardScreens::setText(&parentObj, "Body/Text", isEnough ? details : Get("Explore_YouDontHaveEnoughStamina"));
     if (type >= DialogType::LeftExploreStaminaShort) return offer("1Button/CenterBtn", "Explore_Cancel", "Cancel");
     offer("2Button/LeftBtn", "Explore_Cancel", "Cancel");
     if (isEnough) offer("2Button/RightBtn", "Explore_Exec", Text("Explore") + exploreSides[side]);
@@ -165,8 +178,11 @@ Routine ExploreMenu::OpenStaminaLackWindow() {
         const WinParams buttons{{ZT_WindowMng::KEY_C_BTN, Get("Cancel")}};
         co_return _createErrorDialog("Win_Stm_Lack_Shop", Get("Message_NonStamina"), Get("Message_QuestNozaCoin", 0), ZT_WindowMng::ONE, buttons);
     }
-    const StaminaRecovery::E_ANSWER answer = co_await StaminaRecovery::offer(*this);
-    if (answer != StaminaRecovery::RECOVERED) co_return;
+    if (co_await StaminaRecovery::ask(*this) == StaminaRecovery::WANTED) RecoveryUserStaminaAPI();
+}
+
+Routine ExploreMenu::RecoveryUserStaminaAPI() {
+    co_await StaminaRecovery::recover(*this);
     home().UpdateUserStatus();
     if (ZT_User::GetUserStamina() >= useStamina) ExecExploreAPI();
 }

@@ -50,9 +50,11 @@ void ItemList::onPageStart() {
 
 void ItemList::InitializeScene() {
     itemType = ZT_GameMaster::getInstance().eItemEventType;
-    showTab(itemType == E_ITEM_TYPES::EventPoint ? "event" : "normal");
+    changeTab();
     askList<GetEventPointListAPI>(bind(this, &ItemList::_onGetEventPointListAPI), int(itemType));
 }
+
+void ItemList::changeTab() { showTab(itemType == E_ITEM_TYPES::EventPoint ? "event" : "normal"); }
 
 void ItemList::_onGetEventPointListAPI(bool success) {
     if (success) createItems();
@@ -69,7 +71,7 @@ Ref<ListOf<L_ITEM_LIST>> ItemList::storedItems() const {
 
 void ItemList::createItems() {
     const auto items = storedItems();
-    rows().show("Graphics/Home/Prefab/ItemNode", int(items->size()), [this, items](Object& row, int index) {
+    rows().show(ItemPrefabPath, int(items->size()), [this, items](Object& row, int index) {
         row.setName("Item" + toText(index));
         fillRow(row, *(*items)[index]);
     });

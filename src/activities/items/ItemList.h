@@ -11,10 +11,12 @@ class ItemList : public ListPage {
 public:
     using E_ITEM_TYPES = ZT_Def::E_ITEM_TYPES;
     using ItemListTryMoveType = TryLink::Kind;
+    static constexpr char ItemPrefabPath[] = "Graphics/Home/Prefab/ItemNode";
 
     void onPageStart() override;
     void onPageIn() override { InitializeScene(); }
     void InitializeScene();
+    void changeTab();
     void createItems();  // out of the stored table
 
     void OnBackButtonClick();

@@ -30,8 +30,8 @@ Ref<L_MISSION> storedMission(int missionId) {
 void MissionList::onPageStart() {
     displayLogListMax = readInt(ZT_CommonSetting::Get("MISSION_LOG_LIST_MAX")).value_or(displayLogListMax);
     CardScreens::setCaptions(&object(), {{"Batch/MissionBatchButton/Text", "Mission_BatchReceive_ButtonText"}});
-    Resources::loadLater<Template>(rowPath, bind(this, [this](Ref<Template> row) { rowTemplate = row; }));
-    connect(loadBundles({"material", "eventpoint", EventBanner::BannerAssetPath}));
+    InitObject();
+    connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath}));
 }
 
 void MissionList::InitializeScene() {
@@ -41,12 +41,38 @@ void MissionList::InitializeScene() {
     nMissionListType = nMissionEventType != MissionEventType::Event || isLog() ? MissionListType::Item : master.eMissionListType;
     changeRayout(false);
     changeTab();
-    CardScreens::setText(&object(), "NavigationBar/OptionButton/Text", isLog() ? "一覧" : "履歴");
+    ListInitialize();
+}
+
+void MissionList::ListInitialize() {
+    setListInfoButtonLabel(nMissionDisplayStatusCode);
+    showMissionListScene();
+}
+
+void MissionList::ListReload() {
+    missionBoard().eMissionEventType = nMissionEventType;
+    missionBoard().eMissionDisplayStatusCode = nMissionDisplayStatusCode;
+    InitializeScene();
+}
+
+void MissionList::showMissionListScene() {
     const int tab = int(nMissionEventType);
-    if (nMissionListType == MissionListType::Banner)
+    listBuild.stop();
+    if (nMissionListType == MissionListType::Banner) {
+        InitBanner();
         askList<GetMissionEventGroupListAPI>(bind(this, &MissionList::_onGetMissionEventGroupListAPI), tab);
-    else
-        askList<GetMissionListAPI>(bind(this, &MissionList::_onGetMissionListAPI), tab, master.nMissionBannerId);
+    } else {
+        InitObject();
+        askList<GetMissionListAPI>(bind(this, &MissionList::_onGetMissionListAPI), tab, missionBoard().nMissionBannerId);
+    }
+}
+
+void MissionList::loadTemplate(const char* path, Loaded& place) {
+    if (!place) Resources::loadLater<Template>(path, bind(this, [&place](Ref<Template> loaded) { place = loaded; }));
+}
+
+void MissionList::setListInfoButtonLabel(MissionDisplayStatusCode status) {
+    CardScreens::setText(&object(), "NavigationBar/OptionButton/Text", status == MissionDisplayStatusCode::Log ? "一覧" : "履歴");
 }
 
 bool MissionList::showsGroup() const {
@@ -66,25 +92,32 @@ void MissionList::changeRayout(bool hasBatchButton) {
 }
 
 void MissionList::_onGetMissionListAPI(bool success) {
-    if (success) showStoredMissions();
+    if (success) listBuild = showStoredMissions();
     else isSwitching = false;
 }
 
 /// Storing a long list has taken much of this frame.
 Routine MissionList::showStoredMissions() {
     co_await nextFrame();
+    co_await InitView();
     isSwitching = false;
     changeRayout(!isLog() && ReceiveMissionRewardAPI::isBatchEnabled() && missionBoard().nMissionBatchReceiveCount > 0);
     showMissionList();
 }
 
 void MissionList::_onGetMissionEventGroupListAPI(bool success) {
+    if (success) listBuild = showStoredGroups();
+    else isSwitching = false;
+}
+
+Routine MissionList::showStoredGroups() {
+    co_await InitBannerView();
     isSwitching = false;
-    if (success) showMissionEventGroupList();
+    showMissionEventGroupList();
 }
 
 void MissionList::reloadScene() {
-    if (isOpen()) InitializeScene();
+    if (isOpen()) ListReload();
 }
 
 void MissionList::reopen(MissionListType eListType) {
@@ -113,8 +146,8 @@ void MissionList::OnSwitchButtonClick() {
     ZT_GameMaster& master = missionBoard();
     master.nMissionBannerId = 0;
     master.eMissionListType = MissionListType::Banner;
-    master.eMissionDisplayStatusCode = isLog() ? MissionDisplayStatusCode::Normal : MissionDisplayStatusCode::Log;
-    reloadScene();
+    nMissionDisplayStatusCode = isLog() ? MissionDisplayStatusCode::Normal : MissionDisplayStatusCode::Log;
+    ListReload();
 }
 
 /// It overrules a change of tab that is under way, but not the step between banners and missions.

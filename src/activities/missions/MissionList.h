@@ -23,10 +23,12 @@ public:
     enum class PlatFormType { iOS = 1, Android };
     enum ReceiveRewardStatusCode { AllReceived = 0, Error = 1, TimeOver = 10, DailyTimeOver = 20 };
     static constexpr int nScoreOverMissionType = 101052, nScoreLessMissionType = 101053;  // their progress is a score
+    static constexpr char MaterialAssetPath[] = "material", EventPointAssetPath[] = "eventpoint";
 
     void onPageStart() override;
     void onPageIn() override { InitializeScene(); }
     void InitializeScene();
+    void FinalizeScene() {}
 
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);
@@ -52,10 +54,24 @@ public:
     void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
 
     // --- the list ---
+    void ListInitialize();
+    void ListReload();            // with the page's own tab and status
+    void showMissionListScene();  // asks the server for it
+    /// The template of a row, or of a banner, is loaded while the server is asked: its pictures would take most of the list's frame.
+    void InitObject() { loadTemplate(rowPath, receiveItemBaseObj); }
+    void InitBanner() { loadTemplate(bannerPath, bannerBaseObj); }
+    /// Until it is there, with its pictures.
+    RoutineWait InitView() { return until([this] { return receiveItemBaseObj.has_value(); }); }
+    RoutineWait InitBannerView() { return until([this] { return bannerBaseObj.has_value(); }); }
     void _onGetMissionListAPI(bool success);
     void showMissionList();  // out of the stored tables
     void showMissionEventGroupList();
     void createMissionObjectList(const Ref<ListOf<L_MISSION>>& missions, const Ref<ListOf<L_REWARD>>& rewards);
+    void createMissionBannerList(const Ref<ListOf<L_MISSION_EVENT_GROUP>>& groups);
+    void InitNothingMessageObj(Object* message) const;
+    void setListInfoButtonLabel(MissionDisplayStatusCode status);  // it offers the other one
+    void setBannerScrollValue();                                   // to the blackboard's place for the tab
+    Routine WaitResetPosition();                                   // until the list has been laid out
     void InitReceiveItemObject(Object& row, const L_MISSION& mission, const Ref<L_REWARD>& reward);
     /// The time that is left, in its largest unit.
     static Text CalDate(const Text& deadline);
@@ -75,7 +91,8 @@ public:
     static Text getMissionTryUrl(const L_MISSION& mission);
 
 private:
-    static constexpr char rowPath[] = "Graphics/Home/Prefab/MissionNode";
+    static constexpr char rowPath[] = "Graphics/Home/Prefab/MissionNode", bannerPath[] = "Graphics/Home/Prefab/MissionBannerNode";
+    using Loaded = std::optional<Ref<Template>>;
 
     bool isLog() const { return nMissionDisplayStatusCode == MissionDisplayStatusCode::Log; }
     bool showsGroup() const;  // the open missions of one event
@@ -83,8 +100,9 @@ private:
     void reopen(MissionListType eListType);
     void changeRayout(bool hasBatchButton);
     void showNothingMessage();
-    float scrollValue() const;
+    void loadTemplate(const char* path, Loaded& place);
     Routine showStoredMissions();
+    Routine showStoredGroups();
     void _onGetMissionEventGroupListAPI(bool success);
 
     void receive(int missionId, bool isBatch);
@@ -97,7 +115,8 @@ private:
     MissionEventType nMissionEventType = MissionEventType::Daily;
     MissionDisplayStatusCode nMissionDisplayStatusCode = MissionDisplayStatusCode::Normal;
     MissionListType nMissionListType = MissionListType::Banner;
-    Ref<Template> rowTemplate;  // loaded while the server is asked: its pictures would take most of the list's frame
+    Loaded receiveItemBaseObj, bannerBaseObj;
+    Routine listBuild;
     int displayLogListMax = 20;
     bool isSwitching = false;     // until the other list has come
     bool isBannerButton = false;  // it is leaving for a group's missions, or for the banners

@@ -1,10 +1,12 @@
 #include "activities/missions/MissionBannerComponent.h"
 #include "activities/missions/MissionList.h"
+#include "activities/missions/MissionTryItemInfoComponent.h"
 #include "cards/CardScreens.h"
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "engine/ui/controls/Button.h"
+#include "home/presents/ReceiveItemInfoComponent.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace {
@@ -51,11 +53,16 @@ void MissionList::createMissionObjectList(const Ref<ListOf<L_MISSION>>& missions
         row.setName(format("{0:0000}_{1}_receiveItemObj", number, mission->MISSION_ID));
         InitReceiveItemObject(row, *mission, reward);
     };
-    rows().show(rowPath, int(lines.size()), fill, scrollValue());
+    rows().show(rowPath, int(lines.size()), fill);
+    setBannerScrollValue();
 }
 
 void MissionList::InitReceiveItemObject(Object& row, const L_MISSION& mission, const Ref<L_REWARD>& reward) {
     using ZT_CommonText::Get;
+    const auto toReceive = row.child("ReceiveBtn")->get<ReceiveItemInfoComponent>();
+    const auto toTry = row.child("DetailBtn")->get<MissionTryItemInfoComponent>();
+    toReceive->presentId = toTry->missionId = mission.MISSION_ID;
+    toTry->missionTypeId = mission.MISSION_TYPE_ID;
     showRowText(row, "Title", mission.MISSION_TITLE);
     const bool isCleared = !mission.CLEARED_DATE.empty();
     row.child("ClearIcon")->setActive(isCleared || mission.IS_RECEIVED == Received);
@@ -78,7 +85,7 @@ void MissionList::InitReceiveItemObject(Object& row, const L_MISSION& mission, c
     const char* button = isCleared ? "ReceiveBtn" : "DetailBtn";
     showRowText(row, button, Get(isCleared ? "Receive" : "Mission_DetailBtn"));
     row.child(button)->get<Button>()->onClick.add(
-        bind(this, [this, isCleared, id = mission.MISSION_ID] { isCleared ? OnClickReceiveButton(id) : OnClickTryButton(id); }));
+        bind(this, [=, this] { isCleared ? OnClickReceiveButton(toReceive->presentId) : OnClickTryButton(toTry->missionId); }));
 }
 
 Text MissionList::CalDate(const Text& deadline) {
@@ -96,21 +103,34 @@ Text MissionList::dailyDeadline(const Text& nowDate) {
 }
 
 void MissionList::showMissionEventGroupList() {
-    const auto groups = ZT_LocalData::loadData<L_MISSION_EVENT_GROUP>({{"EVENT_TYPE", int(nMissionEventType)}});
+    createMissionBannerList(ZT_LocalData::loadData<L_MISSION_EVENT_GROUP>({{"EVENT_TYPE", int(nMissionEventType)}}));
+}
+
+void MissionList::createMissionBannerList(const Ref<ListOf<L_MISSION_EVENT_GROUP>>& groups) {
     if (!groups || groups->empty()) return showNothingMessage();
     const auto fill = [groups](Object& banner, int index) {
         banner.setName("MissionBanner" + toText(index));
         banner.get<MissionBannerComponent>()->Init((*groups)[index]);
     };
-    rows().show("Graphics/Home/Prefab/MissionBannerNode", int(groups->size()), fill, scrollValue());
+    rows().show(bannerPath, int(groups->size()), fill);
+    setBannerScrollValue();
 }
 
+/// It goes with the rows when the list is emptied.
 void MissionList::showNothingMessage() {
-    constexpr const char* tabs[] = {"Normal", "Event", "Daily"};
-    showEmptyNotice(ZT_CommonText::Get(format("Message_Mission_{0}{1}_Nothing", tabs[int(nMissionEventType)], isLog() ? "_Log" : "")));
+    rows().clear();
+    InitNothingMessageObj(instantiate("Graphics/Home/Prefab/MissionNothingNode", &rows().object()).get());
 }
 
-float MissionList::scrollValue() const {
-    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    return std::array{master.fMissionNormalScrollValue, master.fMissionEventScrollValue, master.fMissionDailyScrollValue}[int(nMissionEventType)];
+void MissionList::InitNothingMessageObj(Object* message) const {
+    constexpr const char* tabs[] = {"Normal", "Event", "Daily"};
+    if (!message) return;
+    CardScreens::setText(message, "Text", ZT_CommonText::Get(format("Message_Mission_{0}{1}_Nothing", tabs[int(nMissionEventType)], isLog() ? "_Log" : "")));
 }
+
+void MissionList::setBannerScrollValue() {
+    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
+    scrollTo(std::array{master.fMissionNormalScrollValue, master.fMissionEventScrollValue, master.fMissionDailyScrollValue}[int(nMissionEventType)]);
+}
+
+Routine MissionList::WaitResetPosition() { co_await endOfFrame(); }

@@ -21,7 +21,24 @@ void RecoveryUserStaminaAPI::onReply(const JsonValue& reply) {
     Preferences::save();
 }
 
+namespace {
+/// After an error dialog the window may still be on its way back in, and can't be closed yet.
+Routine closeLackWindow(Tracked&) {
+    while (ZT_WindowMng::isDrawWindow()) {
+        ZT_WindowMng::closeWindow(0);
+        co_await nextFrame();
+    }
+}
+}  // namespace
+
 RoutineOf<StaminaRecovery::E_ANSWER> StaminaRecovery::offer(Tracked& owner, Offer how) {
+    const E_ANSWER answer = co_await ask(owner, how);
+    if (answer != WANTED) co_return answer;
+    co_await recover(owner);
+    co_return RECOVERED;
+}
+
+RoutineOf<StaminaRecovery::E_ANSWER> StaminaRecovery::ask(Tracked& owner, Offer how) {
     using namespace ZT_WindowMng;
     using ZT_CommonText::Get;
     const int stones = ZT_User::GetUserStone();
@@ -31,12 +48,13 @@ RoutineOf<StaminaRecovery::E_ANSWER> StaminaRecovery::offer(Tracked& owner, Offe
     const WinParams params{{KEY_TITLE, Get("Message_NonStamina")}, {KEY_MESSAGE, message}, {KEY_L_BTN, Get("Cancel")},
                            {KEY_R_BTN, Get(isShop ? "ItemBuy" : "Recovery")}};
     const bool isWanted = co_await pressIn(owner, isShop ? "Win_Stm_Lack_Shop" : how.sWindow, params, TWO) == ONE;
+    if (isWanted && !isShop) co_return WANTED;
     if (!isWanted) ZT_BattleMaster::removeQuestLocalData();
-    if (isWanted && !isShop) co_await ZT_ApiMng::answer<RecoveryUserStaminaAPI>(&owner, 1);
-    // After an error dialog the window may still be on its way back in, and can't be closed yet.
-    while (isDrawWindow()) {
-        closeWindow(0);
-        co_await nextFrame();
-    }
-    co_return !isWanted ? DECLINED : isShop ? TO_SHOP : RECOVERED;
+    co_await closeLackWindow(owner);
+    co_return isWanted ? TO_SHOP : DECLINED;
+}
+
+Routine StaminaRecovery::recover(Tracked& owner) {
+    co_await ZT_ApiMng::answer<RecoveryUserStaminaAPI>(&owner, 1);
+    co_await closeLackWindow(owner);
 }

@@ -14,7 +14,7 @@ public:
 ///     const auto answer = co_await StaminaRecovery::offer(*this);
 ///     if (answer == StaminaRecovery::TO_SHOP) home().changePage(Home::NOZACOIN_SHOP);
 namespace StaminaRecovery {
-enum E_ANSWER { DECLINED, RECOVERED, TO_SHOP };
+enum E_ANSWER { DECLINED, RECOVERED, TO_SHOP, WANTED };
 
 struct Offer {
     const char* sWindow = "Win_Stm_Lack_Recovery";
@@ -24,4 +24,7 @@ struct Offer {
 
 /// Declining, by the back key too, removes the tables of a quest that was prepared.
 RoutineOf<E_ANSWER> offer(Tracked& owner, Offer how = {});
+/// Its two halves. After `WANTED`, which only `ask` gives, the window stays until `recover` has its reply.
+RoutineOf<E_ANSWER> ask(Tracked& owner, Offer how = {});
+Routine recover(Tracked& owner);
 }  // namespace StaminaRecovery

@@ -65,15 +65,19 @@ void ZT_WinBase::readCommonKeys(const WinParams& dicParam) {
     auto use = [&dicParam](const char* key, auto act) {
         if (const Text* value = dicParam.find(key)) act(*value);
     };
+    // Some windows have a single plain button in the place of the dialog's three.
+    const bool isPlain = child("CenterBtn") && !child("Button/CenterButton");
+    const char* center = isPlain ? "CenterBtn" : "Button/CenterButton/Button";
     struct Side {
         const char *name, *text, *type;
     };
     for (auto [name, text, type] : {Side{"Left", KEY_L_BTN, KEY_L_TYPE},
                                     {"Right", KEY_R_BTN, KEY_R_TYPE},
                                     {"Center", KEY_C_BTN, KEY_C_TYPE}}) {
-        const Text place = Text("Button/") + name + "Button/";
+        const bool isCenter = name == std::string_view("Center");
+        const Text place = isCenter && isPlain ? Text("CenterBtn/") : Text(Text("Button/") + name + "Button/");
         use(text, [&](const Text& value) { setText(place + "Text", value); });
-        Ref<Object> picture = child(place + "Button");
+        Ref<Object> picture = isCenter ? child(center) : child(place + "Button");
         if (!picture) continue;
         use(type, [&](const Text& value) {
             const char* name = value == "0" ? BTN_COMMON_NO : BTN_COMMON_YES;
@@ -85,7 +89,7 @@ void ZT_WinBase::readCommonKeys(const WinParams& dicParam) {
         if (picture && dicParam.has(asset))
             picture->get<Image>()->setSprite(findSprite(dicParam.get(bundle), dicParam.get(asset), dicParam.get(name)));
     };
-    setPicture("Button/CenterButton/Button", KEY_C_ASSET_PATH, KEY_C_ASSET_NAME, KEY_C_SP_NAME);
+    setPicture(center, KEY_C_ASSET_PATH, KEY_C_ASSET_NAME, KEY_C_SP_NAME);
     setPicture("BG", KEY_BG_ASSET_PATH, KEY_BG_ASSET_NAME, KEY_BG_SP_NAME);
 
     use(KEY_SE_L_CLICK, [this](const Text& name) { sSeLeftClick = name; });

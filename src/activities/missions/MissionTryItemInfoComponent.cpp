@@ -1,0 +1,3 @@
+#include "activities/missions/MissionTryItemInfoComponent.h"
+
+REGISTER(MissionTryItemInfoComponent)
