@@ -101,9 +101,9 @@ void killAndRunAnew(const Text& rest) {
 }
 
 /// All frames are equally long. Without a display nobody watches, so none takes longer than it must, and none is drawn
-/// but for a picture.
+/// but for a picture, unless the tour measures what a player would see.
 void playTour() {
-    const bool watched = !Settings::flag("headless");
+    const bool watched = !Settings::flag("headless") || Settings::flag("tour-drawing");
     Device::record();
     Renderer::setOnDemand(!watched);
     Random::fixSeeds([seed = uint64_t(Tour::seed()) << 32](uint64_t) mutable { return ++seed; });
