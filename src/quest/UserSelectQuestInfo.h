@@ -6,6 +6,8 @@
 #include "cards/UserCard.h"
 #include "engine/base/Text.h"
 
+class Sound;
+
 /// What the player has chosen on the way into a quest. It holds for the whole run.
 namespace UserSelectQuestInfo {
 enum E_QUEST_TYPES { NormalQuest, EventQuest };  // of the areas, or of events
@@ -16,11 +18,13 @@ inline int SelectAreaId = 0, SelectStageId = 0, SelectQuestId = 0;
 inline int SelectQuestSubId = 0, SelectQuestMapId = 0;
 inline int SelectFriendId = 0;
 inline Ref<UserCard> SelectFriendCardData;  // of the friend who comes along
+inline int SelectDeckId = 1;
 inline int FirstUserId = 0, UserRaidBossId = 0;
 inline int TIMEZONE = 0;       // that the chosen area's picture shows
 inline Text sStartVoice = "";  // of the chosen event quest; empty: the usual one
 inline Text SelectMusicAssetPath = "", SelectMusicAssetFileName = "";  // the song of the chosen area
 inline Text SelectSeAssetPath = "", SelectSeAssetFileName = "";        // what a tap on it sounds like
+inline Ref<Sound> AreaMusicClip;                                       // for whoever wants to hold that song
 inline std::optional<std::vector<CharacterType>> AreaCharacterTypes;   // who sings that song; none: anybody
 
 inline bool isEvent() { return QuestType == EventQuest; }

@@ -12,6 +12,7 @@
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
 #include "ui/guidance/ZT_Navigation.h"
+#include "quest/select/DeckSelect.h"
 
 REGISTER(DeckEdit)
 
@@ -43,7 +44,9 @@ void DeckEdit::setup() {
     mDeck->TurnOnChangeMainDeckButton();
 }
 
-void DeckEdit::rememberDeck(int deckId) { ZT_GameMaster::getInstance().LastSelectedDeckId = LastSelectedDeckId = deckId; }
+void DeckEdit::rememberDeck(int deckId) {
+    ZT_GameMaster::getInstance().LastSelectedDeckId = DeckSelect::LastSelectedDeckId = LastSelectedDeckId = deckId;
+}
 
 void DeckEdit::OnBackButtonClick() {
     if (isBackButton || !canTap()) return;

@@ -24,6 +24,7 @@
 #include "quest/map/MusicDetailDialog.h"
 #include "quest/map/ZT_CameraHandler.h"
 #include "quest/requests/MapRequests.h"
+#include "quest/stamina/Quest_Header.h"
 #include "story/ZT_TalvekMng.h"
 #include "ui/widgets/UiParts.h"
 #include "ui/windows/ZT_IconConnect.h"
@@ -47,10 +48,10 @@ void QuestAreaSelect::onPageStart() {
     cameraHandler->isDrag = false;  // it stays as it was while the handler is off
     if (isEvent) cameraHandler->isLock = true;
 
-    backgroundObj = instantiate("Graphics/Quest/Prefab/BackgroundQuest", Object::find("BG_Canvas"));
+    backgroundObj = instantiate(PrefabsBackground, Object::find("BG_Canvas"));
     backgroundObj->setName("backgroundObj");
-    normalViewObj = child("NormalView");
-    child("EventView")->setActive(isEvent);
+    normalViewObj = child(AreaNormalScrollViewObjectName);
+    child(AreaEventScrollViewObjectName)->setActive(isEvent);
     child("Watch")->setActive(!isEvent);
     child("NavigationBar/Text")->get<Label>()->setText(ZT_CommonText::Get(isEvent ? "AreaSelect_Events" : "AreaSelect_Islands"));
     ShowQuestBanner();
@@ -61,26 +62,33 @@ void QuestAreaSelect::onPageIn() { connect(_updateConnecting()); }
 Routine QuestAreaSelect::_updateConnecting() {
     const bool isEvent = UserSelectQuestInfo::isEvent();
     holdIcon(true);
-    if (!isEvent) {
-        co_await ZT_ApiMng::answer<GetAreaStageQuestAPI>(this);
-        home().drawBatch();
-        takeAreaStatus();
-    }
-    const std::vector<Text> bundles{"areaprefab", "areaeffect", "questselect", "banner", "quest"};
-    co_await ZT_ApiAssetMng::arrival(this, bundles);
+    if (!isEvent) co_await GetAreaStageQuest();
+    co_await GetAssetBundle();
     if (isEvent) co_await ZT_ApiMng::answer<GetEventScheduleAPI>(this);
 
     // The map's pictures are decoded beside the frames, and stay while their template is held.
-    const Ref<Bundle> bundle = isEvent ? nullptr : AssetBundleMng::getAssetBundle("areaprefab");
+    const Ref<Bundle> bundle = isEvent ? nullptr : AssetBundleMng::getAssetBundle(AreaAssetPath);
     const auto map = std::make_shared<std::optional<Ref<Template>>>();
     if (bundle) {
-        bundle->loadLater<Template>("AreaMap", bind(this, [map](Ref<Template> loaded) { *map = loaded; }));
+        bundle->loadLater<Template>(AreaAssetName, bind(this, [map](Ref<Template> loaded) { *map = loaded; }));
         const auto isDecoded = [map] { return map->has_value(); };
         co_await until(isDecoded);
     }
     holdIcon(false);
     if (!isMapClosed) ShowArea();
 }
+
+Routine QuestAreaSelect::GetAreaStageQuest() {
+    co_await ZT_ApiMng::answer<GetAreaStageQuestAPI>(this);
+    home().drawBatch();
+    takeAreaStatus();
+}
+
+RoutineWait QuestAreaSelect::GetAssetBundle() {
+    return ZT_ApiAssetMng::arrival(this, {AreaAssetPath, AreaEffectPath, AreaSelectAssetPath, BannerAssetPath, "quest"});
+}
+
+void QuestAreaSelect::UpdateUserStatus() { child("Quest_Header")->get<Quest_Header>()->UpdateUserStatus(); }
 
 void QuestAreaSelect::holdIcon(bool holds) {
     if (std::exchange(isIconHeld, holds) != holds) holds ? ZT_IconConnect::draw() : ZT_IconConnect::hide();
@@ -118,7 +126,7 @@ void QuestAreaSelect::ShowArea() {
 void QuestAreaSelect::InitializeScene() {
     const bool isEvent = UserSelectQuestInfo::isEvent();
     const Ref<Object> button = child("NavigationBar/EventButton");
-    button->get<Image>()->setSprite(UiParts::sprite(isEvent ? "quest_btn_area" : "quest_btn_event", "questselect"));
+    button->get<Image>()->setSprite(UiParts::sprite(isEvent ? "quest_btn_area" : "quest_btn_event", AreaSelectAssetPath));
     button->setActive(true);
 
     listM_Music = ZT_LocalData::loadData<M_MUSIC>();
@@ -146,7 +154,7 @@ void QuestAreaSelect::bindNode(Object& node, const AreaInfo& info) {
         choose(*node, info);
         OnClickAreaImage();
     }));
-    const Ref<Object> music = node.child("MusicDetailBtn");
+    const Ref<Object> music = node.child(MusicDetailButtonObjectName);
     if (!music || !info.MasterMusicData) return;
     UiParts::dress(music, ResourceName::MusicDetailButton);
     music->get<Button>()->onClick.add(bind(this, [this, song = info.MasterMusicData] { SetMusicDetail(*song); }));

@@ -25,6 +25,20 @@ public:
         static constexpr char UIArrowLsizeL[] = "area_yajirushi", UIArrowLsizeR[] = "area_yajirushi";
         static constexpr char UIDialogSBackground[] = "_UI_Dialog_S_Background";
     };
+    // Bundles and templates.
+    static constexpr char AreaAssetPath[] = "areaprefab", AreaEffectPath[] = "areaeffect", AreaSelectAssetPath[] = "questselect";
+    static constexpr char BannerAssetPath[] = "banner", AreaAssetName[] = "AreaMap", PlanetsBirthPrefab[] = "PlanetsBirth";
+    static constexpr char AreaEventPrefabsPath[] = "Graphics/Home/Prefab/QuestAreaNode";
+    static constexpr char AreaTwicePrefabsPath[] = "Graphics/Home/Prefab/QuestTwiceIcon";
+    static constexpr char PrefabsBackground[] = "Graphics/Quest/Prefab/BackgroundQuest";
+    // The names of its objects, and of those of a node.
+    static constexpr char AreaNormalScrollViewObjectName[] = "NormalView", AreaEventScrollViewObjectName[] = "EventView";
+    static constexpr char AreaTableObjectName[] = "ScrollContent", PreAreaName[] = "Area_", PreEventName[] = "Event_";
+    static constexpr char AreaZoneObjectName[] = "AreaZone", AreaLabelObjectName[] = "AreaLabel", AreaStatusObjectName[] = "Status";
+    static constexpr char AreaLockObjectName[] = "Lock", RemainTimeObjectName[] = "RemainTime", MusicDetailButtonObjectName[] = "MusicDetailBtn";
+    static constexpr char NoteParentObjectName[] = "Notes", NoteImageObjectName[] = "NotesImage", NoteObjectName[] = "Note";
+    static constexpr char CharacterParentObjectName[] = "Characters", CharacterObjectName[] = "Character";
+    static constexpr int AreaStartNum = 1, NoteStartNum = 1, CharacterStartNum = 1;
 
     void onPageStart() override;
     void onPageIn() override;
@@ -39,6 +53,10 @@ public:
     /// Before something else is laid over the page.
     void SetActOut();
     OPERATION(SetActOut);
+
+    Routine GetAreaStageQuest();  // asks how the areas stand
+    RoutineWait GetAssetBundle();
+    void UpdateUserStatus();  // of its header
 
     void setQuestActive(bool normalStatus, bool eventStatus);
     void ShowQuest() { setQuestActive(true, false); }

@@ -12,7 +12,6 @@
 #include "quest/map/ZT_CameraHandler.h"
 
 namespace {
-constexpr char birthEffect[] = "PlanetsBirth";
 constexpr float glideThereTime = 0.5f, glideHomeTime = 1, birthWatchTime = 2, scrollSettleTime = 0.2f;
 }  // namespace
 
@@ -25,32 +24,32 @@ void QuestAreaSelect::WarpArea() {
     for (int id : nArea) {
         const Ref<Object> node = normalViewObj->child(format("AreaMap/Area_{0}", id));
         const bool isGrand = id % 5 == 0;
-        if (node) playBirth(*node, isGrand ? birthEffect : "PlanetsBirth3", isGrand ? "PlanetsBirth" : "PlanetsBirth2");
+        if (node) playBirth(*node, isGrand ? PlanetsBirthPrefab : "PlanetsBirth3", isGrand ? "PlanetsBirth" : "PlanetsBirth2");
     }
 }
 
 void QuestAreaSelect::WarpArea(const Ref<Object>& areaObj) {
-    playBirth(*areaObj, birthEffect, "");
+    playBirth(*areaObj, PlanetsBirthPrefab, "");
     ChangeAreaIcon(areaObj);
 }
 
 void QuestAreaSelect::playBirth(Object& node, const char* sEffect, const char* sClip) {
-    if (const Ref<Object> effect = node.child(birthEffect) ? nullptr : AssetBundleMng::instantiate("areaeffect", sEffect, &node)) {
-        effect->setName(birthEffect);
+    if (const Ref<Object> effect = node.child(PlanetsBirthPrefab) ? nullptr : AssetBundleMng::instantiate(AreaEffectPath, sEffect, &node)) {
+        effect->setName(PlanetsBirthPrefab);
         ZT_Master::setMaterial_Shader(effect, 12, [](Object& part) {
             if (Drawable* drawn = part.peek<Drawable>()) drawn->setLayerName("Quest"), drawn->setOrder(1);
         });
     }
     node.get<ClipPlayer>()->play(sClip);
-    ZT_Sound::loadPlaySE("SE_Area_Birth", "areaeffect");
+    ZT_Sound::loadPlaySE("SE_Area_Birth", AreaEffectPath);
     SnapTo(node);
 }
 
 Routine QuestAreaSelect::ChangeAreaIcon(Ref<Object> areaObj) {
     co_await endOfFrame();
-    showIcon(*areaObj, readInt(replaceAll(areaObj->name(), "Area_", "")).value_or(0));
+    showIcon(*areaObj, readInt(replaceAll(areaObj->name(), PreAreaName, "")).value_or(0));
     while (areaObj && areaObj->get<ClipPlayer>()->playing()) co_await nextFrame();
-    if (areaObj) areaObj->child("AreaZone")->setActive(true);
+    if (areaObj) areaObj->child(AreaZoneObjectName)->setActive(true);
 }
 
 void QuestAreaSelect::SnapTo(const Object& target) {

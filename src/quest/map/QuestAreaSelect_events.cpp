@@ -65,12 +65,12 @@ void QuestAreaSelect::createEventAreaData(const ListOf<U_EVENT_DETAIL>& userEven
 }
 
 void QuestAreaSelect::ViewSelectEventArea(const std::vector<AreaInfo>& areaInfoDatas) {
-    const Ref<Object> list = child("EventView/ScrollContent");
+    const Ref<Object> list = child(AreaEventScrollViewObjectName)->child(AreaTableObjectName);
     ClearEventObjects();
     for (const AreaInfo& info : areaInfoDatas) {
         Ref<Object>& node = eventObjects.emplace_back();
         if (!AreaRules::isListed(info)) continue;
-        node = instantiate("Graphics/Home/Prefab/QuestAreaNode", list);
+        node = instantiate(AreaEventPrefabsPath, list);
         showEventNode(*node, info);
     }
     const Ref<Object> notice = child("EventView/NoEventDialog");
@@ -81,12 +81,12 @@ void QuestAreaSelect::ViewSelectEventArea(const std::vector<AreaInfo>& areaInfoD
 
 void QuestAreaSelect::showEventNode(Object& node, const AreaInfo& info) {
     const Ref<Image> picture = node.get<Image>();
-    node.setName(format("Event_{0}", info.AreaId));
+    node.setName(PreEventName + toText(info.AreaId));
     bindNode(node, info);
-    if (const Ref<Sprite> sprite = UiParts::sprite(info.AreaImageFileName, "banner")) picture->setSprite(sprite);
+    if (const Ref<Sprite> sprite = UiParts::sprite(info.AreaImageFileName, BannerAssetPath)) picture->setSprite(sprite);
 
     const Text remainder = remainderOf(info);
-    node.child("RemainTime")->setActive(!remainder.empty());
+    node.child(RemainTimeObjectName)->setActive(!remainder.empty());
     node.child("RemainTime/Text")->get<Label>()->setText(remainder);
     const bool isNotOpen = info.EpisodeEventFlag == episodeNotOpen;
     node.child("EpisodeText")->get<Label>()->setText(isNotOpen ? info.EpisodeEventText : Text(""));

@@ -44,7 +44,7 @@ void QuestAreaSelect::createAreaData() {
     if (!quests || quests->empty()) return _createErrorDialog(GetUserQuestDetailError);
 
     std::vector<AreaInfo> infos(listL_AreaStatus.size());
-    for (int id = 1; AreaInfo & info : infos) {
+    for (int id = AreaStartNum; AreaInfo & info : infos) {
         info.AreaId = id++;
         const Ref<M_AREA> area = areas->find(&M_AREA::AREA_ID, info.AreaId);
         if (!area) continue;
@@ -86,15 +86,15 @@ void QuestAreaSelect::placeMap() {
     // The layers behind it go along with the camera, so this one has to draw them.
     cameraHandler->object().get<Camera>()->setLayers({skyLayer, mapLayer});
     for (auto& arrow : {cameraHandler->UpObj, cameraHandler->DownObj, cameraHandler->LeftObj, cameraHandler->RightObj})
-        arrow->get<Image>()->setSprite(UiParts::sprite(ResourceName::UIArrowLsizeR, "questselect"));
+        arrow->get<Image>()->setSprite(UiParts::sprite(ResourceName::UIArrowLsizeR, AreaSelectAssetPath));
     // A glide may have been cut short.
     if (const vec3 at = cameraHandler->object().worldPosition(); at.y != 0 && front.nTopArea < 12) ScrollSnap({0, 0, at.z});
 }
 
 void QuestAreaSelect::ViewSelectArea(const std::vector<AreaInfo>& areaInfoDatas) {
-    const Ref<Object> map = AssetBundleMng::instantiate("areaprefab", "AreaMap", normalViewObj);
+    const Ref<Object> map = AssetBundleMng::instantiate(AreaAssetPath, AreaAssetName, normalViewObj);
     if (!map) return _createErrorDialog(GetMasterAreaFromAreaIdError);
-    map->setName("AreaMap");
+    map->setName(AreaAssetName);
     map->setAnchoredPosition({320, 320});
     normalViewObj->get<ScrollView>()->setContent(map);
     if (const Ref<Object> effect = map->child("AreaEffect_01")) placeEffect(*effect);
@@ -119,16 +119,16 @@ void QuestAreaSelect::placeEffect(Object& effect) {
 void QuestAreaSelect::showAreaNode(Object& node, const AreaInfo& info) {
     const Ref<L_AREA_STATUS> status = listL_AreaStatus.find(&L_AREA_STATUS::AREA_ID, info.AreaId);
     const bool isOpen = status && status->COMMING_SOON_FLAG != 1 && status->LOCK_FLAG == 1;
-    node.setName(format("Area_{0}", info.AreaId));
+    node.setName(PreAreaName + toText(info.AreaId));
     node.setRotation(0);
     bindNode(node, info);
     node.get<Button>()->setInteractable(isOpen);
     showIcon(node, isOpen ? info.AreaId : 0);
     showInNode(node, "Next", info.AreaId == front.nNextNum);
     showInNode(node, "Clear", status && status->AREA_IS_CLEAR == 1);
-    showInNode(node, "RemainTime", false);
-    showInNode(node, "AreaZone", status && status->DISP_FLAG == 1);
-    if (const Ref<Object> zone = node.child("AreaZone")) {
+    showInNode(node, RemainTimeObjectName, false);
+    showInNode(node, AreaZoneObjectName, status && status->DISP_FLAG == 1);
+    if (const Ref<Object> zone = node.child(AreaZoneObjectName)) {
         showLabels(*zone, info);
         showNotes(*zone, info, status);
     }
@@ -139,31 +139,31 @@ void QuestAreaSelect::showAreaNode(Object& node, const AreaInfo& info) {
 
 /// With the island come its name, its song and what moves on it.
 void QuestAreaSelect::showIcon(Object& node, int nOpenAreaId) {
-    if (const Ref<Object> icon = node.child("Icon")) icon->get<Image>()->setSprite(UiParts::sprite(format("{0:D2}", nOpenAreaId), "areaprefab"));
-    for (const char* part : {"Icon/Life", "AreaZone/AreaImage", "MusicDetailBtn"}) showInNode(node, part, nOpenAreaId != 0);
-    showInNode(node, "Lock", nOpenAreaId == 0);
+    if (const Ref<Object> icon = node.child("Icon")) icon->get<Image>()->setSprite(UiParts::sprite(format("{0:D2}", nOpenAreaId), AreaAssetPath));
+    for (const char* part : {"Icon/Life", "AreaZone/AreaImage", MusicDetailButtonObjectName}) showInNode(node, part, nOpenAreaId != 0);
+    showInNode(node, AreaLockObjectName, nOpenAreaId == 0);
 }
 
 /// Both stay silent: the name is painted on the island's plate, and the seal and the guide tell what is done and what is new.
 void QuestAreaSelect::showLabels(Object& zone, const AreaInfo& info) {
-    if (const Ref<Object> name = zone.child("AreaLabel"); name && name->peek<Label>()) name->get<Label>()->setText("");
-    const Ref<Object> mark = zone.child("Status");
+    if (const Ref<Object> name = zone.child(AreaLabelObjectName); name && name->peek<Label>()) name->get<Label>()->setText("");
+    const Ref<Object> mark = zone.child(AreaStatusObjectName);
     if (!mark) return;
     if (info.IsClear || info.IsNew) UiParts::dress(mark, info.IsClear ? ResourceName::QuestSelectClearMark : ResourceName::QuestSelectNewMark);
     mark->setActive(false);
 }
 
 void QuestAreaSelect::showNotes(Object& zone, const AreaInfo& info, const Ref<L_AREA_STATUS>& status) {
-    const Ref<Object> notes = zone.child("Notes");
+    const Ref<Object> notes = zone.child(NoteParentObjectName);
     if (!notes) return;
     notes->get<Label>()->setText(collectionRateOf(status));
-    if (const Ref<Object> sign = zone.child("NotesImage")) UiParts::dress(sign, ResourceName::QuestAcquireNoteOn);
-    for (int n = 1; n <= info.NoteCount; ++n)
-        if (const Ref<Object> mark = notes->child(format("Note{0}", n))) UiParts::dress(mark, ResourceName::NoteEnableIcon);
+    if (const Ref<Object> sign = zone.child(NoteImageObjectName)) UiParts::dress(sign, ResourceName::QuestAcquireNoteOn);
+    for (int n = NoteStartNum; n <= info.NoteCount; ++n)
+        if (const Ref<Object> mark = notes->child(NoteObjectName + toText(n))) UiParts::dress(mark, ResourceName::NoteEnableIcon);
 }
 
 void QuestAreaSelect::showDouble(Object& node, const L_DOUBLE& campaign) {
-    const Ref<Object> badge = instantiate("Graphics/Home/Prefab/QuestTwiceIcon", &node);
+    const Ref<Object> badge = instantiate(AreaTwicePrefabsPath, &node);
     badge->setAnchoredPosition({72.5f, 76});
     badge->get<Image>()->setSprite(UiParts::sprite(campaign.AREA_ASSET_NAME, lower(campaign.AREA_ASSET_PATH)));
     badge->child("Text")->get<Label>()->setText(QuestDates::CalDateWeekLimitQuest(campaign.END_DATE));
@@ -175,5 +175,7 @@ void QuestAreaSelect::ClearAreaObjects() {
 }
 
 void QuestAreaSelect::setCharacterIcon(Object& node) {
-    for (int n = 1; const Ref<Object> icon = node.child(format("Characters/Character{0}", n)); ++n) icon->setActive(false);
+    const Ref<Object> icons = node.child(CharacterParentObjectName);
+    if (!icons) return;
+    for (int n = CharacterStartNum; const Ref<Object> icon = icons->child(CharacterObjectName + toText(n)); ++n) icon->setActive(false);
 }

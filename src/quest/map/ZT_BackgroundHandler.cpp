@@ -9,18 +9,15 @@
 REGISTER(ZT_BackgroundHandler)
 
 namespace {
-constexpr float layerZoomSpeed = 0.03f;
-constexpr float smallestLayerScale = 0.9f;
-
 struct LayerRange {
     float speed;  // world units for a screen's width or height
     vec2 bounds;  // from the origin
 };
 
 LayerRange rangeOfLayer(ZT_BackgroundHandler::E_BACKGROUND_LAYER layer, bool isFirst) {
-    constexpr LayerRange usual[] = {{0, {0, 0}}, {2, {2, 2}}, {1, {1, 1}}};
-    constexpr LayerRange atFirst[] = {{0, {0, 0}}, {1, {0.3f, 2}}, {0.5f, {0.1f, 1}}};
-    return (isFirst ? atFirst : usual)[layer];
+    using Handler = ZT_BackgroundHandler;
+    constexpr float firstPanSpeed[] = {0, 1, 0.5f}, firstBoundsX[] = {0, 0.3f, 0.1f};
+    return {(isFirst ? firstPanSpeed : Handler::PanSpeed)[layer], {(isFirst ? firstBoundsX : Handler::BoundsX)[layer], Handler::BoundsY[layer]}};
 }
 }  // namespace
 
@@ -30,11 +27,12 @@ void ZT_BackgroundHandler::update() {
     if (!isEnabled || !cameraHandler || !cameraHandler->isEnabled) return;
     const MapGesture::Step step = gesture.read();
     if (step.panTo) PanCamera(*step.panTo);
-    ZoomCamera(step.pinch + step.wheel, layerZoomSpeed);
+    ZoomCamera(step.pinch, ZoomSpeedTouch);
+    ZoomCamera(step.wheel, ZoomSpeedMouse);
 }
 
 void ZT_BackgroundHandler::ZoomCamera(float offset, float speed) {
-    if (offset != 0 && isZoomed) object().setScale(std::clamp(object().scale().x + offset * speed, smallestLayerScale, 1.f));
+    if (offset != 0 && isZoomed) object().setScale(std::clamp(object().scale().x + offset * speed, ZoomBounds[0], ZoomBounds[1]));
 }
 
 void ZT_BackgroundHandler::PanCamera(vec2 newPanPosition) {

@@ -10,6 +10,10 @@ class ZT_BackgroundHandler : public Component {
 public:
     enum E_BACKGROUND_LAYER { Background, Default, Front };
 
+    // By depth, once the world has grown: world units for a screen's width or height, and how far from the origin it goes.
+    static constexpr float PanSpeed[] = {0, 2, 1}, BoundsX[] = {0, 2, 1}, BoundsY[] = {0, 2, 1};
+    static constexpr float ZoomSpeedTouch = 0.03f, ZoomSpeedMouse = 0.03f, ZoomBounds[] = {0.9f, 1};
+
     E_BACKGROUND_LAYER eBackgroundLayer = Default;
     ATTRIBUTE("depth", eBackgroundLayer);
     bool isEnabled = true;

@@ -9,15 +9,6 @@
 
 REGISTER(ZT_CameraHandler)
 
-namespace {
-constexpr float DragSensitivity = 0.2f;  // seconds
-constexpr float cameraPanSpeed = 5;      // world units for a screen's width or height
-constexpr float cameraZoomByTouch = 0.1f, cameraZoomByWheel = 0.5f;
-constexpr float nearestSize = 4, farthestSize = 6;
-constexpr vec2 worldBounds{6, 9};  // from the origin
-constexpr float elasticMargin = 0.3f;
-}  // namespace
-
 Ref<ZT_CameraHandler> ZT_CameraHandler::find() {
     const Ref<Object> camera = Object::find("Quest_Camera");
     return camera ? camera->get<ZT_CameraHandler>() : nullptr;
@@ -30,15 +21,15 @@ void ZT_CameraHandler::update() {
     const MapGesture::Step step = gesture.read();
     if (step.isOver) DragTime = 0;
     if (step.panTo) PanCamera(*step.panTo);
-    ZoomCamera(step.pinch, cameraZoomByTouch);
-    ZoomCamera(step.wheel, cameraZoomByWheel);
+    ZoomCamera(step.pinch, ZoomSpeedTouch);
+    ZoomCamera(step.wheel, ZoomSpeedMouse);
     isDrag = DragSensitivity <= DragTime;
 }
 
 void ZT_CameraHandler::ZoomCamera(float offset, float speed) {
     if (offset == 0) return;
     DragTime += Time::delta();
-    cam->size = std::clamp(cam->size - offset * speed, nearestSize, farthestSize);
+    cam->size = std::clamp(cam->size - offset * speed, ZoomBounds[0], ZoomBounds[1]);
 }
 
 void ZT_CameraHandler::PanCamera(vec2 newPanPosition) {
@@ -47,17 +38,17 @@ void ZT_CameraHandler::PanCamera(vec2 newPanPosition) {
 
     const vec3 from = object().worldPosition();
     const vec2 moved = cam->screenToViewport(gesture.lastPanPosition) - cam->screenToViewport(newPanPosition);
-    const vec2 to = glm::clamp(vec2(from) + moved * cameraPanSpeed, vec2(-elasticMargin), worldBounds + elasticMargin);
+    const vec2 to = glm::clamp(vec2(from) + moved * PanSpeed, vec2(ElasticX[0], ElasticY[0]), vec2(ElasticX[1], ElasticY[1]));
     object().setWorldPosition(vec3(keptOnTheWay(vec2(from), to), from.z));
     gesture.lastPanPosition = newPanPosition;
     SetArrow();
 }
 
-float ZT_CameraHandler::rightBound() const { return isFirst ? 1 : worldBounds.x; }
+float ZT_CameraHandler::rightBound() const { return isFirst ? 1 : BoundsX[1]; }
 
 vec2 ZT_CameraHandler::keptOnTheWay(vec2 from, vec2 to) const {
     if (isLock) return to;
-    if (isFirst || (!isRightUp && !isLeftUp)) return {std::clamp(to.x, 0.f, rightBound()), 0};
+    if (isFirst || (!isRightUp && !isLeftUp)) return {std::clamp(to.x, BoundsX[0], rightBound()), 0};
     if (isLeftUp) return to;
     // Along the bottom, and up at the right end.
     if (to.x <= rightBound() - 0.5f) to.y = from.y;
@@ -73,5 +64,5 @@ void ZT_CameraHandler::SetArrow() {
     LeftObj->setActive(goesSideways && at.x > 0);
     RightObj->setActive(goesSideways && at.x < rightBound());
     DownObj->setActive(goesUpward && at.y > 0);
-    if (eQuestOpen != Default) UpObj->setActive(goesUpward && at.y < worldBounds.y && (eQuestOpen == All || at.x == rightBound()));
+    if (eQuestOpen != Default) UpObj->setActive(goesUpward && at.y < BoundsY[1] && (eQuestOpen == All || at.x == rightBound()));
 }

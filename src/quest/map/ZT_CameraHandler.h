@@ -12,6 +12,12 @@ public:
     enum E_QUEST_OPEN { Default, Horizontal, Right, All };
     static Ref<ZT_CameraHandler> find();  // that of "Quest_Camera"
 
+    static constexpr float PanSpeed = 5;  // world units for a screen's width or height
+    static constexpr float ZoomSpeedTouch = 0.1f, ZoomSpeedMouse = 0.5f;
+    // Each the lower and the upper one.
+    static constexpr float BoundsX[] = {0, 6}, BoundsY[] = {0, 9}, ElasticX[] = {-0.3f, 6.3f}, ElasticY[] = {-0.3f, 9.3f};
+    static constexpr float ZoomBounds[] = {4, 6};
+
     E_QUEST_OPEN eQuestOpen = Default;
     bool isEnabled = false;
     bool isLock = false;     // no rule but the outer bounds
@@ -19,6 +25,7 @@ public:
     bool isRightUp = false;  // the way up is at the right end
     bool isLeftUp = false;   // it goes up everywhere
     bool isDrag = false;     // the present gesture has moved too long to be a tap
+    float DragSensitivity = 0.2f;  // that long, in seconds
     Ref<Object> UpObj, DownObj, LeftObj, RightObj;
     MapGesture gesture;
 

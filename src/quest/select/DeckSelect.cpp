@@ -16,6 +16,9 @@ REGISTER(DeckSelect)
 void DeckSelect::onPageStart() {
     deck = get<ZT_Deck>();
     road = object().add<QuestDeparture>();
+    road->onWindowClick = bind(this, &DeckSelect::onWindowClick);
+    GuardObj = child("TapGuard");
+    CardScreens::takeFooter(bind(this, &DeckSelect::OnEndTap));
     CardScreens::setCaptions(&object(), {{"NavigationBar/Text", "QuestSelectDeckTitle"}, {"NavigationBar/OptionButton/Text", "Costume_Change"},
                                          {"DeckContents/GotoQuestButton/Text", "GoToQuest"}});
     ZT_Navigation::drawNavigation("DeckSelect", "");
@@ -30,6 +33,15 @@ Routine DeckSelect::_setup() {
 void DeckSelect::OnClickBackButton() { gotoPage(Home::FRIEND_LIST); }
 
 void DeckSelect::OnClickCostumeChange() { gotoPage(Home::AVATAR_CHANGE); }
+
+void DeckSelect::OnEndTap(const Text&) { ZT_GameMaster::getInstance().TargetMode = FriendMode::List; }
+
+void DeckSelect::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { ZT_WindowMng::closeWindow(0); }
+
+Routine DeckSelect::releaseMemory() {
+    co_await nextFrame();
+    co_await nextFrame();
+}
 
 void DeckSelect::onShortTapCardSprite(Object* card) {
     const Ref<CardSprite> cell = card ? card->get<CardSprite>() : nullptr;
@@ -46,7 +58,7 @@ void DeckSelect::onLongTapCardSprite(Object* card) {
 // --- the departure ---
 
 void DeckSelect::ToggleButton(bool isEnabled) {
-    child("TapGuard")->setActive(!isEnabled);
+    GuardObj->setActive(!isEnabled);
     home().setEnableMenuBtn(isEnabled && home().getNextPage() == Home::NONE);
     if (const Ref<Footer> footer = home().object().getFirstBelow<Footer>(true)) footer->setButtonEnable(isEnabled);
 }

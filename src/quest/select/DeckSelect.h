@@ -1,6 +1,8 @@
 #pragma once
 #include "cards/CardScreens.h"
+#include "data/records/Replies.h"
 #include "home/PageBase.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 class QuestDeparture;
 class ZT_Deck;
@@ -9,6 +11,11 @@ class ZT_Deck;
 class DeckSelect : public PageBase, public CardListUser {
     COMPONENT(DeckSelect)
 public:
+    static inline int LastSelectedDeckId = -1, LastSelectedPvPDeckId = -1;  // noted by the pages that edit decks
+    // For whoever wants to leave a quest's limits here; the deck view reads those of the blackboard.
+    static inline Ref<ListOf<QUEST_LIMIT_CHECK_DATA>> questLimitCheckData;
+    static inline int questLimitFlag = 0;
+
     void OnClickQuestStart();
     OPERATION(OnClickQuestStart);
     void OnClickBackButton();
@@ -19,6 +26,19 @@ public:
     OPERATION(onShortTapCardSprite);
     void onLongTapCardSprite(Object* card);
     OPERATION(onLongTapCardSprite);
+    void OnEndTap(const Text& menuname);  // of the footer
+    /// The button of a refusal. Questions are awaited where they are asked.
+    void onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void ToggleButton(bool isEnabled);  // all of the page and of the footer
+
+    // A template may bind these; the deck view and the card's detail do all that is needed.
+    void onClick() {}
+    OPERATION(onClick);
+    void OnClickChangeDeck() {}
+    OPERATION(OnClickChangeDeck);
+    void onClickCardDetailBackButton() {}
+    OPERATION(onClickCardDetailBackButton);
+    Routine releaseMemory();  // ends when what has been destroyed is surely gone
 
     void SetActive(bool isActive) override { CardScreens::slide(object(), isActive); }
     void onPageStart() override;
@@ -28,8 +48,8 @@ private:
     Routine _setup();
     Routine _depart();
     RoutineOf<bool> _reachQuest();
-    void ToggleButton(bool isEnabled);
 
+    Ref<Object> GuardObj;
     Ref<ZT_Deck> deck;
     Ref<QuestDeparture> road;
     Routine departure;

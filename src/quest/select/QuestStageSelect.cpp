@@ -13,6 +13,7 @@
 #include "net/ZT_ApiAssetMng.h"
 #include "quest/UserSelectQuestInfo.h"
 #include "quest/departure/QuestDeparture.h"
+#include "quest/stamina/Quest_Header.h"
 #include "ui/footer/Footer.h"
 #include "ui/windows/ZT_WindowMng.h"
 
@@ -24,6 +25,8 @@ void QuestStageSelect::onPageStart() {
     if (const int chosen = ZT_GameMaster::getInstance().nSelectAreaId) UserSelectQuestInfo::SelectAreaId = chosen;
     road = object().add<QuestDeparture>();
     road->tellsExtraEventsApart = true;
+    road->onWindowClick = bind(this, &QuestStageSelect::onWindowClick);
+    rurovoTextAreaObj = child("Menu/Rurovo/TalkArea");
     home().isQuestBGM = true;
     const bool isEvent = UserSelectQuestInfo::isEvent();
     child("EventView")->setActive(isEvent);
@@ -36,10 +39,12 @@ std::vector<Text> QuestStageSelect::bundles() {
     return {format("stage_{0:00}", UserSelectQuestInfo::SelectAreaId), "stageeffect", "questselect", "uiparts"};
 }
 
+RoutineWait QuestStageSelect::GetAssetBundle() { return ZT_ApiAssetMng::arrival(this, bundles()); }
+
 Routine QuestStageSelect::_updateConnecting() {
     co_await nextFrame();  // the parts are collected first
     if (!UserSelectQuestInfo::isEvent() && !chooseAreaMusic()) co_return void(_QuestErrorDialog(GetMasterQuestFindError));
-    co_await ZT_ApiAssetMng::arrival(this, bundles());
+    co_await GetAssetBundle();
     if (isLeaving()) co_return;
     WaitSyncBGM();
     InitializeScene();
@@ -66,10 +71,7 @@ void QuestStageSelect::WaitSyncBGM() {
 }
 
 void QuestStageSelect::InitializeScene() {
-    if (UserSelectQuestInfo::isEvent()) {
-        createEventStageData();
-        return ViewArea();
-    }
+    if (UserSelectQuestInfo::isEvent()) return createEventView();
     if (!ZT_LocalData::loadFirst<U_QUEST_DETAIL>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}}))
         return void(_QuestErrorDialog(GetQuestDetailFromAreaIdError));
     createStageObject();
@@ -78,6 +80,8 @@ void QuestStageSelect::InitializeScene() {
     showDoubleCampaign();
     sayHint();
 }
+
+void QuestStageSelect::UpdateUserStatus() { child("Quest_Header")->get<Quest_Header>()->UpdateUserStatus(); }
 
 Routine QuestStageSelect::_QuestErrorDialog(int code) {
     using namespace ZT_WindowMng;
@@ -127,8 +131,12 @@ void QuestStageSelect::SetActOut() {
 }
 
 void QuestStageSelect::onPageEnd() {
-    if (userAvatar) userAvatar->object().destroy();
+    DestroyObject();
     enableFooter(true);
+}
+
+void QuestStageSelect::DestroyObject() {
+    if (userAvatar) std::exchange(userAvatar, {})->object().destroy();
 }
 
 void QuestStageSelect::enableFooter(bool isEnable) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "home/PageBase.h"
 #include "quest/select/rows/StageViews.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 class QuestDeparture;
 class SupporterList;
@@ -18,6 +19,13 @@ public:
         GetQuestDetailFromAreaIdError = -40000,
     };
 
+    /// The player's character stands in the world of the map's camera, not before the pages.
+    bool isMoveMode = false;
+    FIELD(isMoveMode);
+    /// A picture that is dimmed while a key opens a row, if the template names one.
+    Ref<Object> Background;
+    FIELD(Background);
+
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);
     void OnWorldButtonClick() { leaveForMap(false); }
@@ -28,8 +36,37 @@ public:
     OPERATION(OnMemoryButtonClick);
     void SetMusicDetail();
     OPERATION(SetMusicDetail);
+    void CloseMusicDetail() { showAvatar(true); }
+    OPERATION(CloseMusicDetail);
     void SetRurovoText();  // a tap on the mascot or its bubble
     OPERATION(SetRurovoText);
+    Routine SetRurovoTextAreaColor(bool isActive);  // fades the bubble
+    void SetValue(float alpha);                     // of the bubble
+    OPERATION(SetValue);
+    /// A tap on a row, which has noted its quest in `UserSelectQuestInfo`.
+    void OnClickStage();
+    OPERATION(OnClickStage);
+    /// The buttons of the windows that only tell something, and of the quest's. Questions are awaited where they are asked.
+    void onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+
+    void UpdateUserStatus();  // of its header
+    /// A coin for stamina; then the departure begins again, or the choice of supporter and deck opens.
+    Routine RecoveryUserStaminaAPI();
+    Routine RecoveryUserStaminaAPIFriend();
+
+    // The player's character.
+    Routine SetAvatarPosition();       // comes, and lands
+    Routine SetAvatarPositionBase();   // on the quest that is next
+    Routine SetAvatarPositionClick();  // is on the tapped one at once, and steps aside
+    Routine SetAvatarActive();
+    void DestroyObject();  // she lies outside of the page
+
+    // An event's picture and list.
+    void ClearAreaObject();
+    void ClearStageObjects();
+    void MoveGuiElement(vec2 position);  // the list, within its view
+    bool checkUnlockAnimation() const;   // the player has not yet seen the last key at work
+    Routine QuestBannerScroll();         // to its row, where the key appears
 
     /// Shows one of the area's four pictures, or the one after the present.
     void SetStageStatus(int status);
@@ -62,6 +99,7 @@ public:
 private:
     // --- setting up ---
     Routine _updateConnecting();
+    RoutineWait GetAssetBundle();
     bool chooseAreaMusic();
     void WaitSyncBGM();
     void InitializeScene();
@@ -75,12 +113,15 @@ private:
     // --- rows ---
     void createStageObject();
     void createStageData();
-    void createEventStageData();
+    void createEventView();
+    void createNormalStageData(Object& list);
+    void createEventStageData(Object& list, int masterEventType);
     void ViewArea();
     void showPicture();
     void showDoubleCampaign();
     StageViews::Listener rowListener();
     Ref<Object> stageRow(int nNumber) const;
+    Ref<Object> eventList() const { return child("EventView/ScrollView/ScrollContent"); }
     Routine DoUnlockAnimation();
 
     // --- what is told and shown around them ---
@@ -89,27 +130,29 @@ private:
     Routine ViewTalk();
     RoutineOf<bool> playTalk(int nTalkId);
     Routine OnClickEXStage();
+    RoutineWait prepareQuestEX();
     void SetFilter(bool isActive);
-    Routine SetAvatarPosition();
-    Routine SetAvatarActive();
+    Ref<Object> nextRow() const;
     void showAvatar(bool isShown);
 
     // --- from a tap to the board ---
-    bool takesStageTap();
     Routine DoOnClickStage();
     void showLockedBubble();
     void CloseOpenQuestDialog();
     bool OpenQuestDialog();
     void onQuestConfirm(bool goesOn);
-    Routine _goOnFromConfirm();
-    RoutineOf<bool> OpenStaminaLackWindow(bool isFriend);
+    Routine OpenStaminaLackWindow(bool isFriend);
+    Routine recoverStamina();
     Routine OnClickQuestImage();
+    RoutineWait viewSelectDeck();
     void drawQuesetSelect();
     void onSupporterChange();
     void OnCancelButtonClick();
     void OnCostumeChangeButtonClick();
     Routine PlayStartAnimation();
     Routine OnClickQuestStart();
+    Routine prepareQuest();
+    Routine moveToQuestScene();
     Routine giveControlBack();
 
     bool isTap = true;  // busy with a tap, a talk or a show
@@ -125,6 +168,10 @@ private:
     // The event's quest that a key has opened last, and its row.
     int eventId = 0, questId = 0;
     Ref<Object> StageObj;
+
+    Ref<Object> areaObject, rurovoTextAreaObj;
+    std::vector<Ref<Object>> stageObjects;
+    Routine hintFade;
 
     Ref<QuestDeparture> road;
     Ref<ZT_Avatar> userAvatar;

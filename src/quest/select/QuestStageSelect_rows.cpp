@@ -32,7 +32,7 @@ ListOf<Row> chosenRows(const char* column) {
 }  // namespace
 
 StageViews::Listener QuestStageSelect::rowListener() {
-    return {this, [this] { return takesStageTap(); }, [this] { DoOnClickStage(); }};
+    return {this, [this] { return isFree(); }, [this] { OnClickStage(); }};
 }
 
 Ref<Object> QuestStageSelect::stageRow(int nNumber) const { return child("NormalView/StageSelectContent/Stage/" + StageViews::rowName(nNumber)); }
@@ -81,39 +81,58 @@ void QuestStageSelect::showDoubleCampaign() {
 
 // --- an event ---
 
-void QuestStageSelect::createEventStageData() {
-    using Kind = ZT_Def::E_EVENT_QUEST_TYPE;
+void QuestStageSelect::createEventView() {
     const auto events = chosenRows<M_EVENT>("EVENT_ID");
-    const auto details = chosenRows<U_EVENT_DETAIL>("EVENT_ID");
-    const auto masters = chosenRows<M_EVENT_QUEST>("EVENT_ID");
     const int masterEventType = events.empty() ? 0 : events.front()->EVENT_TYPE;
-    const Ref<Object> view = child("EventView"), list = view->child("ScrollView/ScrollContent");
+    const Ref<Object> view = child("EventView"), list = eventList();
     if (const Ref<Object> scenery = AssetBundleMng::instantiate("questselect", format("EventScenery_{0}", UserSelectQuestInfo::SelectAreaId % eventSceneries), view))
         scenery->setFirst();
     if (!events.empty()) CardScreens::setText(view, "Comment/Text", events.front()->COMMENT);
 
-    if (Kind(masterEventType) == Kind::ClearQuest) {
-        if (masters.empty()) return void(_QuestErrorDialog(GetMasterEventQuestError));
-        return StageViews::ViewSelectStage(*list, StageLists::createNormalStageData(details, masters), rowListener());
-    }
-    const std::vector<EventInfo> quests = StageLists::createEventStageData(masterEventType, details, masters);
-    StageViews::ViewSelectEventStage(*list, quests, rowListener());
-    if (Kind(masterEventType) != Kind::UnlockQuest) return;
+    ClearAreaObject();
+    ClearStageObjects();
+    ViewArea();
+    if (masterEventType == int(ZT_Def::E_EVENT_QUEST_TYPE::ClearQuest))
+        createNormalStageData(*list);
+    else
+        createEventStageData(*list, masterEventType);
+    for (Object* row : list->children()) stageObjects.push_back(row);
+}
+
+void QuestStageSelect::createNormalStageData(Object& list) {
+    const auto masters = chosenRows<M_EVENT_QUEST>("EVENT_ID");
+    if (masters.empty()) return void(_QuestErrorDialog(GetMasterEventQuestError));
+    StageViews::ViewSelectStage(list, StageLists::createNormalStageData(chosenRows<U_EVENT_DETAIL>("EVENT_ID"), masters), rowListener());
+}
+
+void QuestStageSelect::createEventStageData(Object& list, int masterEventType) {
+    const auto details = chosenRows<U_EVENT_DETAIL>("EVENT_ID");
+    const std::vector<EventInfo> quests = StageLists::createEventStageData(masterEventType, details, chosenRows<M_EVENT_QUEST>("EVENT_ID"));
+    StageViews::ViewSelectEventStage(list, quests, rowListener());
+    if (masterEventType != int(ZT_Def::E_EVENT_QUEST_TYPE::UnlockQuest)) return;
 
     const StageLists::KeyLocks locks = StageLists::keyLocks(quests, details);
-    for (Object* row : list->children()) StageViews::showLock(*row, !locks.isOpen[row->index()]);
+    for (Object* row : list.children()) StageViews::showLock(*row, !locks.isOpen[row->index()]);
     if (!locks.candidate) return;
     eventId = quests[*locks.candidate].EventId;
     questId = quests[*locks.candidate].EventMissionId;
-    const auto isUnseen = [this](auto& row) { return row->EVENT_QUEST_ID == questId && row->UNLOCK_PRODUCTION_FLAG == 0; };
-    if (std::ranges::any_of(details, isUnseen)) StageObj = list->child(int(*locks.candidate));
+    StageObj = list.child(int(*locks.candidate));
+}
+
+void QuestStageSelect::ClearAreaObject() {
+    if (areaObject) std::exchange(areaObject, {})->destroy();
+}
+
+void QuestStageSelect::ClearStageObjects() {
+    for (auto& row : std::exchange(stageObjects, {}))
+        if (row) row->destroy();
 }
 
 /// The event's picture from the map stands above its list, only to be looked at.
 void QuestStageSelect::ViewArea() {
     const Ref<Object> tapped = ZT_GameMaster::getInstance().goSelectAreaObject, place = child("EventView/AreaRoot");
     if (!tapped || !place) return;
-    const Ref<Object> areaObject = tapped->copy(place);
+    areaObject = tapped->copy(place);
     areaObject->setAnchors(vec2(0.5f), vec2(0.5f));
     areaObject->setPivot(vec2(0.5f));
     areaObject->setAnchoredPosition(vec2(0));
@@ -127,17 +146,30 @@ void QuestStageSelect::ViewArea() {
     }
 }
 
+// --- a key ---
+
+bool QuestStageSelect::checkUnlockAnimation() const {
+    return bool(ZT_LocalData::loadFirst<U_EVENT_DETAIL>({{"EVENT_ID", eventId}, {"EVENT_QUEST_ID", questId}, {"UNLOCK_PRODUCTION_FLAG", 0}}));
+}
+
 Routine QuestStageSelect::DoUnlockAnimation() {
+    if (!StageObj || !checkUnlockAnimation()) co_return;
+    if (Background) Background->get<Image>()->setColor(Color::bytes(128, 128, 128));
+    co_await QuestBannerScroll();
+}
+
+void QuestStageSelect::MoveGuiElement(vec2 position) { eventList()->setAnchoredPosition(position); }
+
+Routine QuestStageSelect::QuestBannerScroll() {
     if (!StageObj) co_return;
     enableFooter(false);
     co_await endOfFrame();
-    const Ref<Object> list = StageObj->parent();
-    const float lowest = std::max(list->size().y - list->parent()->size().y, 0.f);
-    list->setAnchoredPosition({0, std::clamp(-StageObj->anchoredPosition().y - StageObj->size().y / 2, 0.f, lowest)});
+    const float lowest = std::max(eventList()->size().y - eventList()->parent()->size().y, 0.f);
+    if (StageObj) MoveGuiElement({0, std::clamp(-StageObj->anchoredPosition().y - StageObj->size().y / 2, 0.f, lowest)});
     co_await until([this] { return isPartsAnimComplete(); });
     enableFooter(true);
 
-    const Ref<Object> keyObj = isLeaving() ? nullptr : AssetBundleMng::instantiate("uiparts", "Quest_Key_Unlock", &object());
+    const Ref<Object> keyObj = isLeaving() || !StageObj ? nullptr : AssetBundleMng::instantiate("uiparts", ZT_UnlockAnimation::KeyUnlockEffectsName, &object());
     if (!keyObj) co_return;
     keyObj->setWorldPosition(StageObj->child("StageId")->worldPosition());
     CardScreens::enable(StageObj->child("EventBox"), false);

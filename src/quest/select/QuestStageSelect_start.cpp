@@ -10,7 +10,6 @@
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "home/Home.h"
@@ -22,7 +21,6 @@
 #include "quest/select/windows/SupporterList.h"
 #include "quest/select/windows/ZT_WinQuestConfirm.h"
 #include "quest/select/windows/ZT_WinQuestSelect.h"
-#include "quest/stamina/Quest_Header.h"
 #include "quest/stamina/StaminaRecovery.h"
 #include "social/friends/FriendRequests.h"
 #include "ui/guidance/ZT_TipsMng.h"
@@ -69,11 +67,12 @@ RoutineWait windowsGone() { return until([] { return !ZT_WindowMng::isDrawWindow
 
 // --- a tap on a quest ---
 
-bool QuestStageSelect::takesStageTap() {
-    if (!isFree()) return false;
+void QuestStageSelect::OnClickStage() {
+    if (!isFree()) return;
     CloseOpenQuestDialog();
     ZT_TipsMng::closeTips();
-    return isTap = true;
+    isTap = true;
+    DoOnClickStage();
 }
 
 Routine QuestStageSelect::DoOnClickStage() {
@@ -82,10 +81,7 @@ Routine QuestStageSelect::DoOnClickStage() {
     if (!isEvent()) {
         if (SelectQuestId == StageLists::extraStage) co_return void(OnClickEXStage());
         if (!progress.isOpen(SelectStageId, SelectQuestId)) co_return showLockedBubble();
-        if (const Ref<Object> row = stageRow(SelectQuestId); row && userAvatar) {
-            Tween::moveWorld(&userAvatar->object(), vec3(vec2(row->worldPosition()), 0), {});
-            co_await seconds(0.05f);
-        }
+        co_await SetAvatarPositionClick();
     }
     if (isLeaving()) co_return;
     showAvatar(false);
@@ -116,8 +112,8 @@ void QuestStageSelect::CloseOpenQuestDialog() {
 // --- the quest's window ---
 
 bool QuestStageSelect::OpenQuestDialog() {
-    const auto answer = [this](bool goesOn) { return bind(this, [this, goesOn](const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { onQuestConfirm(goesOn); }); };
-    const ZT_WindowMng::Buttons buttons{.right = answer(true), .left = answer(false)};
+    const ZT_WindowMng::OnButtonClick onClick = bind(this, &QuestStageSelect::onWindowClick);
+    const ZT_WindowMng::Buttons buttons{.right = onClick, .left = onClick};
     if (UserSelectQuestInfo::isEvent()) {
         const Ref<ZT_WinQuestConfirm> window = openConfirm(rowOfChosenEventQuest<L_EVENT_QUEST_START_DETAIL_DATE>(), buttons);
         const Ref<M_EVENT_QUEST> quest = rowOfChosenEventQuest<M_EVENT_QUEST>();
@@ -140,43 +136,62 @@ bool QuestStageSelect::OpenQuestDialog() {
     return true;
 }
 
-void QuestStageSelect::onQuestConfirm(bool goesOn) {
+/// Whoever has opened a window waits for it to be gone, and then gives the page back.
+void QuestStageSelect::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType) {
     ZT_WindowMng::closeWindow(0);
+    if (!go) return onQuestConfirm(false);  // the title of the quest's window reports no object
+    if (go->name() == "Win_QuestConfirm") onQuestConfirm(eBtnType == ZT_WindowMng::ONE);
+}
+
+void QuestStageSelect::onQuestConfirm(bool goesOn) {
     ZT_TipsMng::closeTips();
     home().playSe_Button(goesOn);
-    goesOn ? _goOnFromConfirm() : giveControlBack();
+    if (!goesOn) return void(giveControlBack());
+    ZT_User::GetUserStamina() < staminause ? OpenStaminaLackWindow(true) : OnClickQuestImage();
 }
 
-Routine QuestStageSelect::_goOnFromConfirm() {
-    if (ZT_User::GetUserStamina() < staminause && !co_await OpenStaminaLackWindow(true)) co_return;
-    OnClickQuestImage();
-}
+// --- too little stamina ---
 
-/// True if he has recovered. Else he has the page back, or is on his way to the shop.
-RoutineOf<bool> QuestStageSelect::OpenStaminaLackWindow(bool isFriend) {
+Routine QuestStageSelect::OpenStaminaLackWindow(bool isFriend) {
     showAvatar(false);
     co_await windowsGone();
     const StaminaRecovery::Offer how{.sWindow = isFriend ? "Win_Stm_Lack_RecoveryFriend" : "Win_Stm_Lack_Recovery"};
-    const StaminaRecovery::E_ANSWER answer = co_await StaminaRecovery::offer(*this, how);
-    if (answer == StaminaRecovery::RECOVERED) {
-        home().UpdateUserStatus();
-        child("Quest_Header")->get<Quest_Header>()->UpdateUserStatus();
-        co_return true;
-    }
+    const StaminaRecovery::E_ANSWER answer = co_await StaminaRecovery::ask(*this, how);
+    if (answer == StaminaRecovery::WANTED) co_return void(isFriend ? RecoveryUserStaminaAPIFriend() : RecoveryUserStaminaAPI());
     if (answer == StaminaRecovery::TO_SHOP) home().changePage(Home::NOZACOIN_SHOP);
     giveControlBack();
-    co_return false;
+}
+
+Routine QuestStageSelect::recoverStamina() {
+    co_await StaminaRecovery::recover(*this);
+    home().UpdateUserStatus();
+    UpdateUserStatus();
+}
+
+Routine QuestStageSelect::RecoveryUserStaminaAPI() {
+    co_await recoverStamina();
+    isQuestStart = false;
+    PlayStartAnimation();
+}
+
+Routine QuestStageSelect::RecoveryUserStaminaAPIFriend() {
+    co_await recoverStamina();
+    OnClickQuestImage();
 }
 
 // --- supporter and deck ---
 
+RoutineWait QuestStageSelect::viewSelectDeck() {
+    using namespace UserSelectQuestInfo;
+    ZT_GameMaster::getInstance().TargetMode = FriendMode::StageSelect;
+    return ZT_ApiMng::answer<GetUserFriendQuestAPI>(this, SelectAreaId, SelectStageId, SelectQuestId, int(QuestType));
+}
+
 /// The window opens when all that it shows is there.
 Routine QuestStageSelect::OnClickQuestImage() {
-    using namespace UserSelectQuestInfo;
     showAvatar(false);
     enableFooter(false);
-    ZT_GameMaster::getInstance().TargetMode = FriendMode::StageSelect;
-    co_await ZT_ApiMng::answer<GetUserFriendQuestAPI>(this, SelectAreaId, SelectStageId, SelectQuestId, int(QuestType));
+    co_await viewSelectDeck();
     deckId = ZT_GameMaster::getInstance().LastSelectedDeckId = ZT_User::Status()->MAIN_DECK_ID;
     SupporterList::keepChoice(SupporterList::candidates(deckId));
     co_await QuestDecks::setupDeck(this);
@@ -269,22 +284,25 @@ Routine QuestStageSelect::OnClickQuestStart() {
     const QuestDeparture::E_MATCH match = co_await road->checkCharacter();
     if (match == QuestDeparture::CHANGE_CHARACTER) home().changePage(Home::AVATAR_CHARACTER_CHANGE);
     if (match != QuestDeparture::GO_ON) co_return void(giveControlBack());
+    prepareQuest();
+}
 
+Routine QuestStageSelect::prepareQuest() {
     road->rememberChoice();
     const QuestDeparture::E_OUTCOME outcome = co_await road->prepare();
     if (outcome == QuestDeparture::REFUSED) {
         co_await giveControlBack();
         if (road->sRefusal == QuestDeparture::extraEventEnded) home().changePage(Home::QUEST_AREA_SELECT);
     } else if (outcome == QuestDeparture::NO_STAMINA) {
-        if (!co_await OpenStaminaLackWindow(false)) co_return;
-        isQuestStart = false;
-        PlayStartAnimation();
+        OpenStaminaLackWindow(false);
     } else {
         road->rememberPlace();
         co_await road->startApi();
-        co_await road->leave(home(), UserSelectQuestInfo::isEvent());
+        moveToQuestScene();
     }
 }
+
+Routine QuestStageSelect::moveToQuestScene() { return road->leave(home(), UserSelectQuestInfo::isEvent()); }
 
 /// When the open windows have closed, by a button or the back key, unless they have led elsewhere.
 Routine QuestStageSelect::giveControlBack() {

@@ -14,6 +14,7 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Painted.h"
 #include "engine/object/Tween.h"
+#include "engine/ui/OpacityGroup.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
@@ -27,12 +28,14 @@
 namespace {
 constexpr float fTalkWaitTime = 1, hintFadeTime = 0.2f;
 
-void putBeforePages(Object& figure) {
-    constexpr int layerOverPages = 9;
-    ZT_Master::setMaterial_Shader(&figure, layerOverPages, [](Object& part) {
-        if (Painted* renderer = part.peek<Painted>()) renderer->setLayerName("FG");
+void putInLayer(Object& figure, bool isInMap) {
+    constexpr int layerOverPages = 9, layerOfMap = 12;
+    ZT_Master::setMaterial_Shader(&figure, isInMap ? layerOfMap : layerOverPages, [isInMap](Object& part) {
+        if (Painted* renderer = part.peek<Painted>()) renderer->setLayerName(isInMap ? "Quest" : "FG");
     });
 }
+
+vec3 placeOn(const Object& row) { return vec3(vec2(row.worldPosition()), 0); }
 }  // namespace
 
 // --- the mascot ---
@@ -41,36 +44,60 @@ void QuestStageSelect::sayHint() {
     std::vector<Text> hints;
     for (auto& row : ZT_LocalData::loadData<L_STAGE_MAP_RUROVO_TEXT>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}}))
         if (std::ranges::count(hints, row->STAGE_MAP_RUROVO_TEXT) == 0) hints.push_back(row->STAGE_MAP_RUROVO_TEXT);
-    if (!hints.empty()) CardScreens::setText(child("Menu/Rurovo/TalkArea"), "Text", hints[Random::range(0, int(hints.size()))]);
+    if (!hints.empty()) CardScreens::setText(rurovoTextAreaObj, "Text", hints[Random::range(0, int(hints.size()))]);
 }
 
 void QuestStageSelect::SetRurovoText() {
-    const Ref<Object> bubble = child("Menu/Rurovo/TalkArea");
     isHintShown = !isHintShown;
     if (isHintShown) sayHint();
-    bubble->setActive(true);
-    Tween::alpha(bubble, isHintShown, {.time = hintFadeTime, .done = bind(this, [this, bubble] { bubble->setActive(isHintShown); })});
+    hintFade.stop();
+    hintFade = SetRurovoTextAreaColor(isHintShown);
 }
+
+Routine QuestStageSelect::SetRurovoTextAreaColor(bool isActive) {
+    rurovoTextAreaObj->setActive(true);
+    Tween::value(this, rurovoTextAreaObj->get<OpacityGroup>()->alpha(), float(isActive), bind(this, &QuestStageSelect::SetValue), {.time = hintFadeTime});
+    co_await seconds(hintFadeTime);
+    rurovoTextAreaObj->setActive(isActive);
+}
+
+void QuestStageSelect::SetValue(float alpha) { rurovoTextAreaObj->get<OpacityGroup>()->setAlpha(alpha); }
 
 // --- the player's character ---
 
-/// She drops onto the quest that comes next.
+Ref<Object> QuestStageSelect::nextRow() const { return stageRow(std::min(progress.NextQuest, StageLists::extraStage)); }
+
 Routine QuestStageSelect::SetAvatarPosition() {
-    const Ref<Object> row = stageRow(std::min(progress.NextQuest, StageLists::extraStage));
+    const Ref<Object> row = nextRow();
     const Ref<L_USER_AVATAR> dress = ZT_LocalData::loadFirst<L_USER_AVATAR>({{"IS_ACTIVE", 1}});
     if (!row || !dress || isLeaving()) co_return;
-    userAvatar = AvatarModel::create(AvatarModel::versionOf(*dress), dress->CHARACTER_ID, Object::findEvenHidden("3DWorld_Costume"));
+    DestroyObject();
+    userAvatar = AvatarModel::create(AvatarModel::versionOf(*dress), dress->CHARACTER_ID, Object::findEvenHidden(isMoveMode ? "Quest_Canvas" : "3DWorld_Costume"));
     if (!userAvatar) co_return;
-    const vec3 avatarPos(vec2(row->worldPosition()), 0);
     const Ref<Object> figure = &userAvatar->object();
     figure->setName("QuestUserAvatar");
     figure->setScale(0.25f);
-    figure->setWorldPosition(avatarPos + vec3(0, 1, 0));
-    Tween::moveWorld(figure, avatarPos, {.time = 0.4f});
-    putBeforePages(*figure);
+    figure->setWorldPosition(placeOn(*row) + vec3(0, 1, 0));
+    SetAvatarPositionBase();
+    putInLayer(*figure, isMoveMode);
     userAvatar->setup(*dress);
     co_await until([this] { return !userAvatar || userAvatar->isLoadComplete(); });
-    if (figure) putBeforePages(*figure);  // with what she wears
+    if (figure) putInLayer(*figure, isMoveMode);  // with what she wears
+}
+
+Routine QuestStageSelect::SetAvatarPositionBase() {
+    const Ref<Object> row = nextRow();
+    if (!row || !userAvatar) co_return;
+    Tween::moveWorld(&userAvatar->object(), placeOn(*row), {.time = 0.4f});
+    co_await seconds(0.5f);
+}
+
+Routine QuestStageSelect::SetAvatarPositionClick() {
+    const Ref<Object> row = stageRow(UserSelectQuestInfo::SelectQuestId);
+    if (!row || !userAvatar) co_return;
+    Tween::moveWorld(&userAvatar->object(), placeOn(*row), {});
+    co_await seconds(0.05f);
+    showAvatar(false);
 }
 
 void QuestStageSelect::showAvatar(bool isShown) {
@@ -138,6 +165,11 @@ Routine QuestStageSelect::ViewTalk() {
     showAvatar(true);
 }
 
+RoutineWait QuestStageSelect::prepareQuestEX() {
+    using namespace UserSelectQuestInfo;
+    return ZT_ApiMng::answer<PrepareQuestAPI>(this, SelectAreaId, SelectStageId, SelectQuestId, SelectQuestSubId, deckId, 0, TIMEZONE, 0);
+}
+
 /// The last quest of an area has no board: it is cleared by listening.
 Routine QuestStageSelect::OnClickEXStage() {
     using namespace UserSelectQuestInfo;
@@ -145,7 +177,7 @@ Routine QuestStageSelect::OnClickEXStage() {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
     SetFilter(false);
     showAvatar(false);
-    co_await ZT_ApiMng::answer<PrepareQuestAPI>(this, SelectAreaId, SelectStageId, SelectQuestId, SelectQuestSubId, deckId, 0, TIMEZONE, 0);
+    co_await prepareQuestEX();
     ZT_BattleMaster::removeQuestLocalData();
     const int nTalkId = master.nQuestTalkId;
     bool leadsToMap = nTalkId == 0;
@@ -175,6 +207,6 @@ void QuestStageSelect::SetMusicDetail() {
     home().playSe_Button(true);
     CloseOpenQuestDialog();
     showAvatar(false);
-    MusicDetailDialog::open(*music, bind(this, [](const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) { ZT_WindowMng::closeWindow(0); }));
+    MusicDetailDialog::open(*music, bind(this, &QuestStageSelect::onWindowClick));
     giveControlBack();
 }

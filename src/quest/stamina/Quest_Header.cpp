@@ -11,6 +11,10 @@ REGISTER(Quest_Header)
 
 void Quest_Header::start() {
     UpdateUserStatus();
+    SetStaminaIni();
+}
+
+void Quest_Header::SetStaminaIni() {
     Timer::repeat(this, "SetStaminaUpdates", Stamina::tickPeriod, Stamina::tickPeriod, bind(this, &Quest_Header::SetStaminaUpdates));
 }
 
@@ -19,7 +23,9 @@ void Quest_Header::UpdateUserStatus() {
     child("Lv/Level")->get<Label>()->setText(toText(status->LV));
     child("ExpBar")->get<Slider>()->setValue(ZT_User::GatProgressValue(float(status->EXP), float(status->END_EXP)));
     child("ExpBar/Value")->get<Label>()->setText(format("{0}/{1}", status->EXP, status->END_EXP));
-    Stamina::showBar(*child("StaminaBar"), status->STM, status->STM_MAX, false);
+    Stamina::showBar(goStaminaBar(), status->STM, status->STM_MAX, false);
 }
 
-void Quest_Header::SetStaminaUpdates() { Stamina::tick(*child("StaminaBar")); }
+void Quest_Header::SetStaminaUpdates() { Stamina::tick(goStaminaBar()); }
+
+void Quest_Header::SetStaminaBarUpdates(int nStamina, int nStaminaMax) { Stamina::showBar(goStaminaBar(), nStamina, nStaminaMax, true); }

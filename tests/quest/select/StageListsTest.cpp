@@ -55,18 +55,19 @@ TEST(StageLists, AQuestOpensWithAllNotesOfTheOneBefore) {
 }
 
 TEST(StageLists, ABoardTakesTheFiguresOfTheGamesRowAtItsPlace) {
+    const AreaProgress progress = progressOf({{1, 4}, {0, 4}});
     ListOf<U_QUEST_DETAIL> details;
     ListOf<M_QUEST> masters;
     for (auto [quest, sub] : {std::pair{0, 0}, {1, 2}, {1, 1}, {2, 1}}) {
         U_QUEST_DETAIL& detail = *details.emplace_back(make<U_QUEST_DETAIL>());
         M_QUEST& master = *masters.emplace_back(make<M_QUEST>());
+        detail.AREA_ID = progress.rows().front()->AREA_ID;
         detail.STAGE_ID = master.STAGE_ID = 1;
         detail.QUEST_ID = master.QUEST_ID = quest;
         detail.QUEST_SUB_ID = sub;
         master.STM_USE = 10 * quest + sub;
     }
     masters.pop_back();
-    const AreaProgress progress = progressOf({{1, 4}, {0, 4}});
     const std::vector<QuestInfo> quests = createStageData(progress, details, masters, true);
     ASSERT_EQ(quests.size(), 1u) << "the second has no row of the game's";
     EXPECT_EQ(quests[0].UseStamina, 11);

@@ -16,6 +16,7 @@ struct QuestRowInfo {
 struct QuestInfo : QuestRowInfo {
     int StageId = 0, QuestId = 0, QuestSubId = 0;
     int NoteCount = 0;
+    int GetKeyCount = 0, GetUnlockCount = 0;
 };
 
 /// A stage of an event whose quests have parts.

@@ -26,6 +26,17 @@ void takeProgress(QuestRowInfo& info, const Detail& detail) {
     info.GetNoteCount = detail.NOTE_COUNT;
     info.GetTreasureCount = detail.TREASURE_COUNT;
 }
+
+template <class Row>
+StageLists::ByQuestAndPart<Row> byQuestAndPart(const ListOf<Row>& rows) {
+    StageLists::ByQuestAndPart<Row> quests;
+    for (auto& row : rows) {
+        if (!quests.has(row->EVENT_QUEST_ID)) quests.set(row->EVENT_QUEST_ID, {});
+        auto& parts = *quests.find(row->EVENT_QUEST_ID);
+        if (!parts.has(row->EVENT_QUEST_SUB_ID)) parts.set(row->EVENT_QUEST_SUB_ID, row);
+    }
+    return quests;
+}
 }  // namespace
 
 namespace StageLists {
@@ -50,9 +61,23 @@ bool AreaProgress::isOpen(int nStageId, int nQuestId) const {
     return before && before->GET_NOTE_TOTAL == before->NOTE_TOTAL;
 }
 
-std::vector<QuestInfo> createStageData(const AreaProgress& progress, ListOf<U_QUEST_DETAIL> details, ListOf<M_QUEST> masters, bool isStmUse) {
-    std::erase_if(details, [](auto& row) { return row->QUEST_ID == 0; });
+ListOf<U_QUEST_DETAIL> convertQuestDetailData(ListOf<U_QUEST_DETAIL> details, int nAreaId) {
+    std::erase_if(details, [nAreaId](auto& row) { return row->AREA_ID != nAreaId || row->QUEST_ID == 0; });
+    return details;
+}
+
+ListOf<M_QUEST> convertMasterQuestData(ListOf<M_QUEST> masters) {
     std::erase_if(masters, [](auto& row) { return row->STAGE_ID != 1 || row->QUEST_ID == 0; });
+    return masters;
+}
+
+ByQuestAndPart<U_EVENT_DETAIL> convertEventQuestDetailData(const ListOf<U_EVENT_DETAIL>& details) { return byQuestAndPart(details); }
+ByQuestAndPart<M_EVENT_QUEST> convertMasterEventQuestData(const ListOf<M_EVENT_QUEST>& masters) { return byQuestAndPart(masters); }
+
+std::vector<QuestInfo> createStageData(const AreaProgress& progress, ListOf<U_QUEST_DETAIL> details, ListOf<M_QUEST> masters, bool isStmUse) {
+    if (progress.rows().empty()) return {};
+    details = convertQuestDetailData(std::move(details), progress.rows().front()->AREA_ID);
+    masters = convertMasterQuestData(std::move(masters));
     std::vector<QuestInfo> quests;
     for (auto& status : progress.rows()) {
         const size_t number = std::ranges::find_if(details, [&status](auto& row) {
@@ -73,20 +98,21 @@ std::vector<QuestInfo> createStageData(const AreaProgress& progress, ListOf<U_QU
 }
 
 std::vector<StageInfo> createNormalStageData(const ListOf<U_EVENT_DETAIL>& details, const ListOf<M_EVENT_QUEST>& masters) {
+    const auto known = convertMasterEventQuestData(masters);
     std::vector<StageInfo> stages;
-    for (auto& detail : details) {
-        const Ref<M_EVENT_QUEST> master = firstWith(masters, [&detail](auto& row) {
-            return row.EVENT_QUEST_ID == detail->EVENT_QUEST_ID && row.EVENT_QUEST_SUB_ID == detail->EVENT_QUEST_SUB_ID;
-        });
-        if (!master) continue;
-        auto stage = std::ranges::find(stages, detail->EVENT_QUEST_ID, &StageInfo::StageId);
-        if (stage == stages.end()) stage = stages.insert(stage, {detail->EVENT_QUEST_ID, {}});
-        QuestInfo& info = stage->QuestInfoDatas.emplace_back();
-        info.QuestId = detail->EVENT_QUEST_SUB_ID;
-        takeFigures(info, *master);
-        takeProgress(info, *detail);
+    for (auto& [id, parts] : convertEventQuestDetailData(details)) {
+        const auto* knownParts = known.find(id);
+        StageInfo stage{id, {}};
+        for (auto& [subId, detail] : parts) {
+            if (!knownParts || !knownParts->has(subId)) continue;
+            QuestInfo& info = stage.QuestInfoDatas.emplace_back();
+            info.QuestId = subId;
+            takeFigures(info, *knownParts->get(subId));
+            takeProgress(info, *detail);
+        }
+        std::ranges::sort(stage.QuestInfoDatas, {}, &QuestInfo::QuestId);
+        if (!stage.QuestInfoDatas.empty()) stages.push_back(std::move(stage));
     }
-    for (StageInfo& stage : stages) std::ranges::stable_sort(stage.QuestInfoDatas, {}, &QuestInfo::QuestId);
     std::ranges::sort(stages, std::greater(), &StageInfo::StageId);
     return stages;
 }

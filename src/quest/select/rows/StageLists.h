@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "data/records/Quests.h"
+#include "engine/base/Dict.h"
 #include "quest/select/rows/StageInfo.h"
 
 /// What the stage page shows, worked out of the tables of one area or event.
@@ -26,6 +27,16 @@ public:
 private:
     ListOf<L_STAGE_STATUS> rows_;
 };
+
+/// An area's quests without the first lesson, numbered from 0.
+ListOf<U_QUEST_DETAIL> convertQuestDetailData(ListOf<U_QUEST_DETAIL> details, int nAreaId);
+ListOf<M_QUEST> convertMasterQuestData(ListOf<M_QUEST> masters);
+
+/// An event's rows by quest, then by its part, in the order in which they first appear.
+template <class Row>
+using ByQuestAndPart = Dict<int, Dict<int, Ref<Row>>>;
+ByQuestAndPart<U_EVENT_DETAIL> convertEventQuestDetailData(const ListOf<U_EVENT_DETAIL>& details);
+ByQuestAndPart<M_EVENT_QUEST> convertMasterEventQuestData(const ListOf<M_EVENT_QUEST>& masters);
 
 /// The player's rows and the game's belong together by their order.
 std::vector<QuestInfo> createStageData(const AreaProgress& progress, ListOf<U_QUEST_DETAIL> details, ListOf<M_QUEST> masters, bool isStmUse);

@@ -40,6 +40,7 @@ void showCostAndState(Object& box, const QuestRowInfo& info, bool isSpecial) {
     showPart(box, "QuestStatus/New", info.IsNew && !info.IsClear);
     showPart(box, "QuestStatus/Clear", info.IsClear);
     showPart(box, "QuestStatus/Special", isSpecial);
+    if (const Ref<Object> marks = box.child("QuestStatus"); marks && marks->active()) StageViews::switchObjectActive(*marks);
 }
 
 void showAttributes(const Object& row, const Text& attributes) {
@@ -83,6 +84,11 @@ Ref<Object> makeEventRow(Object& goList, const Text& name, bool hasParts) {
 
 namespace StageViews {
 Text rowName(int nNumber) { return format("Stage_{0}", nNumber); }
+
+void switchObjectActive(Object& obj) {
+    obj.setActive(false);
+    obj.setActive(true);
+}
 
 void ViewSelectNormalStage(Object& goStage, const std::vector<QuestInfo>& quests, const StageLists::AreaProgress& progress, const Listener& page) {
     size_t number = 0;

@@ -12,6 +12,8 @@ struct Listener {
 };
 
 Text rowName(int nNumber);  // from 1
+/// Its animations begin anew.
+void switchObjectActive(Object& obj);
 
 /// The places on an area's picture, which are the children of `goStage`.
 void ViewSelectNormalStage(Object& goStage, const std::vector<QuestInfo>& quests, const StageLists::AreaProgress& progress, const Listener& page);

@@ -12,6 +12,9 @@ public:
 class ZT_UnlockAnimation : public Component {
     COMPONENT(ZT_UnlockAnimation)
 public:
+    static constexpr char QuestKeyObjectName[] = "Tile_Key";
+    static constexpr char KeyDropEffectsName[] = "Quest_Key_Drop", KeyUnlockEffectsName[] = "Quest_Key_Unlock";
+
     void UnlockPlaySound();
     OPERATION(UnlockPlaySound);
     void UnlockChangeBackground() {}

@@ -2,7 +2,9 @@
 
 #include "cards/CardScreens.h"
 #include "cards/ZT_Card.h"
+#include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
+#include "data/ZT_User.h"
 #include "engine/base/Format.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/controls/Button.h"
@@ -37,20 +39,37 @@ void SupporterList::choose(const L_FRIEND& other) {
 }
 
 void SupporterList::loadFriendData(int nDeckId) {
-    const ListOf<L_FRIEND> listFriend = candidates(nDeckId);
-    const Ref<Object> content = child("ScrollView/Content");
-    if (!std::exchange(hasRows_, true))
-        for (auto& other : listFriend) FriendRow::create("Graphics/Friend/Prefab/FriendListSelectObj", *content, *other);
+    listFriend = candidates(nDeckId);
+    TableObj = ParentObj = child("ScrollView/Content");
+    SetFriendCountLabel(ZT_User::Status()->FRIEND_MAX, listFriend);
+    if (friendObjects.empty()) createFriendList();
     size_t number = 0;
-    for (Object* row : content->children()) {
+    for (auto& row : friendObjects) {
         row->setActive(number < listFriend.size());
-        if (row->active()) loadFriendObj(*row, listFriend[number++]);
+        if (row->active()) loadFriendObj(*row, int(number++));
+    }
+    if (NoFriendDialogObj) {
+        NoFriendDialogObj->setActive(listFriend.empty());
+        CardScreens::setText(NoFriendDialogObj, "Text", ZT_CommonText::Get("NoFriend"));
     }
     keepChoice(listFriend);
     changeSelectFriend();
 }
 
-void SupporterList::loadFriendObj(Object& row, const Ref<L_FRIEND>& other) {
+void SupporterList::SetFriendCountLabel(int max, const ListOf<L_FRIEND>& cnt) {
+    if (friendCountLabel) CardScreens::setText(friendCountLabel, "Text", ZT_CommonText::Get("Message_Friend_Count", int(cnt.size()), max));
+}
+
+void SupporterList::createFriendList() {
+    for (auto& other : listFriend) friendObjects.push_back(FriendRow::create(RowObj, *ParentObj, *other));
+}
+
+void SupporterList::ClearFriendObjects() {
+    for (auto& row : std::exchange(friendObjects, {})) row->destroy();
+}
+
+void SupporterList::loadFriendObj(Object& row, int index) {
+    const Ref<L_FRIEND> other = listFriend[index];
     const Ref<Object> card = row.child("CardSprite");
     row.setName(format("{0}#{1}", other->USER_ID, other->STATE_ID));
     FriendRow::fill(row, *other);
@@ -59,20 +78,32 @@ void SupporterList::loadFriendObj(Object& row, const Ref<L_FRIEND>& other) {
     for (auto& mark : FriendRow::markSupporter(row, *other))
         if (mark) onSpecialMark(&mark->object());
 
-    const auto setAction = [this](const Ref<Object>& button, auto action) {
-        button->get<Button>()->onClick.removeAll();
-        button->get<Button>()->onClick.add(bind(this, action));
-    };
-    setAction(card, [other] { ZT_GameMaster::getInstance().TargetFriendId = other->USER_ID; });
-    setAction(row.child("Background"), [this, other] {
-        CardScreens::playClick();
-        choose(*other);
-        changeSelectFriend();
-        onChange();
-    });
+    OnCardClick(*card, index);
+    settingUIButton(*row.child("Background"), bind(this, [this, &row] { onSelectButtonClick(&row); }));
+}
+
+void SupporterList::settingUIButton(Object& button, Callback<void()> onClickEvent) {
+    button.get<Button>()->onClick.removeAll();
+    button.get<Button>()->onClick.add(std::move(onClickEvent));
+}
+
+void SupporterList::OnCardClick(Object& card, int index) {
+    settingUIButton(card, bind(this, [id = toText(listFriend[index]->USER_ID)] { ShowFriendInfo(id); }));
+}
+
+void SupporterList::ShowFriendInfo(std::string_view friendID) { ZT_GameMaster::getInstance().TargetFriendId = FriendRow::idOf(friendID); }
+
+void SupporterList::onSelectButtonClick(Object* row) {
+    const Ref<L_FRIEND> other = listFriend.find(&L_FRIEND::USER_ID, FriendRow::idOf(row->name()));
+    if (!other || std::exchange(isBackGroundTap, true)) return;
+    CardScreens::playClick();
+    choose(*other);
+    changeSelectFriend();
+    onChange();
+    SetisBackGroundTap();
 }
 
 void SupporterList::changeSelectFriend() {
-    for (Object* row : child("ScrollView/Content")->children())
+    for (auto& row : friendObjects)
         row->child("Chosen")->setActive(FriendRow::idOf(row->name()) == UserSelectQuestInfo::SelectFriendId);
 }

@@ -18,13 +18,31 @@ public:
     Callback<void()> onChange;              // the player has chosen another
     Callback<void(Object*)> onSpecialMark;  // a row has got one
 
+    Text RowObj = "Graphics/Friend/Prefab/FriendListSelectObj";  // the template of a row
+    Ref<Object> ParentObj, TableObj;                             // of the rows: one and the same
+    Ref<Object> NoFriendDialogObj;                               // shown while there are none, if the template names one
+    FIELD(NoFriendDialogObj);
+    Ref<Object> friendCountLabel;                                // likewise; it is only written, not shown
+    FIELD(friendCountLabel);
+    ListOf<L_FRIEND> listFriend;  // in the order of the rows
+
     /// Makes the rows at the first call, and fills them anew at any later one.
     void loadFriendData(int nDeckId);
+    void ClearFriendObjects();  // the next call makes new ones
+    void SetFriendCountLabel(int max, const ListOf<L_FRIEND>& cnt);
+    void OnCardClick(Object& card, int index);  // has a tap on it tell of that row's player
+    void onSelectButtonClick(Object* row);
+    void SetisBackGroundTap() { isBackGroundTap = false; }  // rows take taps again
+    OPERATION(SetisBackGroundTap);
+    static void ShowFriendInfo(std::string_view friendID);  // only notes whose it is
 
 private:
     static void choose(const L_FRIEND& other);
-    void loadFriendObj(Object& row, const Ref<L_FRIEND>& other);
+    void createFriendList();
+    void loadFriendObj(Object& row, int index);
+    void settingUIButton(Object& button, Callback<void()> onClickEvent);
     void changeSelectFriend();
 
-    bool hasRows_ = false;
+    std::vector<Ref<Object>> friendObjects;
+    bool isBackGroundTap = false;  // a tap on a row is being handled
 };
