@@ -11,8 +11,8 @@
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/UserSelectQuestInfo.h"
-#include "ui/guidance/ZT_Navigation.h"
 #include "quest/select/DeckSelect.h"
+#include "ui/guidance/ZT_Navigation.h"
 
 REGISTER(DeckEdit)
 
