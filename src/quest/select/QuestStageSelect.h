@@ -21,10 +21,10 @@ public:
 
     /// The player's character stands in the world of the map's camera, not before the pages.
     bool isMoveMode = false;
-    FIELD(isMoveMode);
+    ATTRIBUTE("move-mode", isMoveMode);
     /// A picture that is dimmed while a key opens a row, if the template names one.
     Ref<Object> Background;
-    FIELD(Background);
+    ATTRIBUTE("dimmed", Background);
 
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);

@@ -21,9 +21,9 @@ public:
     Text RowObj = "Graphics/Friend/Prefab/FriendListSelectObj";  // the template of a row
     Ref<Object> ParentObj, TableObj;                             // of the rows: one and the same
     Ref<Object> NoFriendDialogObj;                               // shown while there are none, if the template names one
-    FIELD(NoFriendDialogObj);
+    ATTRIBUTE("empty-notice", NoFriendDialogObj);
     Ref<Object> friendCountLabel;                                // likewise; it is only written, not shown
-    FIELD(friendCountLabel);
+    ATTRIBUTE("count-label", friendCountLabel);
     ListOf<L_FRIEND> listFriend;  // in the order of the rows
 
     /// Makes the rows at the first call, and fills them anew at any later one.
