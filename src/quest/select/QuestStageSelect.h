@@ -19,7 +19,7 @@ public:
         GetQuestDetailFromAreaIdError = -40000,
     };
 
-    /// The player's character stands in the world of the map's camera, not before the pages.
+    /// The player's character stands in the world of the map's camera, not before the pages: for a template whose island lies there.
     bool isMoveMode = false;
     ATTRIBUTE("move-mode", isMoveMode);
     /// A picture that is dimmed while a key opens a row, if the template names one.

@@ -72,11 +72,12 @@ Routine QuestStageSelect::SetAvatarPosition() {
     const Ref<L_USER_AVATAR> dress = ZT_LocalData::loadFirst<L_USER_AVATAR>({{"IS_ACTIVE", 1}});
     if (!row || !dress || isLeaving()) co_return;
     DestroyObject();
-    userAvatar = AvatarModel::create(AvatarModel::versionOf(*dress), dress->CHARACTER_ID, Object::findEvenHidden(isMoveMode ? "Quest_Canvas" : "3DWorld_Costume"));
+    userAvatar = AvatarModel::create(AvatarModel::versionOf(*dress), dress->CHARACTER_ID, Object::findEvenHidden("3DWorld_Costume"));
     if (!userAvatar) co_return;
     const Ref<Object> figure = &userAvatar->object();
     figure->setName("QuestUserAvatar");
     figure->setScale(0.25f);
+    if (isMoveMode) figure->setParent(Object::findEvenHidden("Quest_Canvas"), true);
     figure->setWorldPosition(placeOn(*row) + vec3(0, 1, 0));
     SetAvatarPositionBase();
     putInLayer(*figure, isMoveMode);
