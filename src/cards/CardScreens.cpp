@@ -72,8 +72,8 @@ void takeFooter(Callback<void(const Text&)> onEndTap) {
     if (const Ref<Footer> footer = homeFooter()) footer->onEndTap = std::move(onEndTap);
 }
 
-void enableFooter() {
-    if (const Ref<Footer> footer = homeFooter()) footer->setButtonEnable(true);
+void enableFooter(bool isEnabled) {
+    if (const Ref<Footer> footer = homeFooter()) footer->setButtonEnable(isEnabled);
 }
 
 Ref<Object> part(const Object& screen, std::string_view name) {

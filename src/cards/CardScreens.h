@@ -64,7 +64,7 @@ Ref<Object> lay(const Text& path);  // a new one out of that template
 void coverScene(Object& screen, bool keepsFooter);
 /// The page that is to hear when a button of the footer has led elsewhere.
 void takeFooter(Callback<void(const Text&)> onEndTap);
-void enableFooter();
+void enableFooter(bool isEnabled = true);
 
 /// The first of that name at any depth: screens arrange the same things each in its own way.
 Ref<Object> part(const Object& screen, std::string_view name);

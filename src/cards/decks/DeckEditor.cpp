@@ -6,7 +6,6 @@
 #include "cards/pages/CardDetail.h"
 #include "cards/pages/CardList.h"
 #include "core/ZT_CommonText.h"
-#include "ui/windows/ZT_WindowMng.h"
 
 int DeckEditor::costToSpend() { return view().DeckMaxCost; }
 
@@ -90,6 +89,7 @@ void DeckEditor::onCardTap(const Ref<Object>& go) {
     const Ref<CardSprite> cell = go->get<CardSprite>();
     if (!cell->AllowSelect || !cell->CardData) return;
     if (isMultiSelect) return mCardList->SelectCardTapEvent(cell);
+    if (skipsSameCard && cell->CardData->Id == editDeckCardId) return;
 
     const Place chosen = placeOf(*cell->CardData);
     const bool wouldLoseLeader = chosen.order == 1 && editDeckId == mainDeckId && editDeckCardId == -1;
@@ -128,6 +128,13 @@ Routine DeckEditor::showDeckSelectErrorDialog(Tracked& owner, Text messageId, Te
     using namespace ZT_WindowMng;
     const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get(messageId)}, {KEY_C_BTN, ZT_CommonText::Get("Close")}};
     co_await ask(owner, windowName, params, ONE);
+}
+
+Ref<Object> DeckEditor::openNotice(ZT_WindowMng::E_ADD_MODE eMode, const Text& title, const Text& message, const Text& label,
+                                   const Text& windowName, const ZT_WindowMng::OnButtonClick& onClick) {
+    using namespace ZT_WindowMng;
+    const WinParams params{{KEY_TITLE, title}, {KEY_MESSAGE, message}, {KEY_C_BTN, label}};
+    return getWindow(addCommonPrefab(eMode, windowName, params, ONE, {onClick, onClick, onClick, onClick}));
 }
 
 const char* DeckEditor::messageOfRefusal(int status) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "cards/CardScreens.h"
 #include "engine/object/Routine.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 class DeckView;
 class ZT_CardList;
@@ -50,8 +51,12 @@ protected:
 
     /// A notice with one button; the routine ends when that is pressed.
     static Routine showDeckSelectErrorDialog(Tracked& owner, Text messageId, Text windowName);
+    /// The same for an editor that hears the button itself. Gives the window.
+    static Ref<Object> openNotice(ZT_WindowMng::E_ADD_MODE eMode, const Text& title, const Text& message, const Text& label,
+                                  const Text& windowName, const ZT_WindowMng::OnButtonClick& onClick);
     static const char* messageOfRefusal(int status);
 
+    bool skipsSameCard = false;  // a tap on the card that the slot holds sends nothing
     bool isMultiSelect = false;
     bool isBackButton = false;  // the list is open for a slot: the page's back button rests
     int editDeckId = -1, editDeckOrder = -1, editDeckCardId = -1;

@@ -25,9 +25,9 @@ void takeTouchedCards(const JsonValue& reply) {
 }
 }  // namespace
 
-SetUserDeckAPI::SetUserDeckAPI(int nBeforeDeckId, int nBeforeDeckOrder, int nBeforeCardId, int nAfterDeckId, int nAfterDeckOrder,
-                               int nAfterCardId, OnSuccess onSuccess)
-    : ZT_ApiBase("/deck/", "SetUserDeckAPI", std::move(onSuccess)) {
+DeckSlotRequest::DeckSlotRequest(const char* name, int nBeforeDeckId, int nBeforeDeckOrder, int nBeforeCardId, int nAfterDeckId,
+                                 int nAfterDeckOrder, int nAfterCardId, OnSuccess onSuccess)
+    : ZT_ApiBase("/deck/", name, std::move(onSuccess)) {
     addParam("BEFORE_DECK_ID", nBeforeDeckId);
     addParam("BEFORE_DECK_ORDER", nBeforeDeckOrder);
     addParam("BEFORE_U_CARD_ID", nBeforeCardId);
@@ -36,21 +36,25 @@ SetUserDeckAPI::SetUserDeckAPI(int nBeforeDeckId, int nBeforeDeckOrder, int nBef
     addParam("AFTER_U_CARD_ID", nAfterCardId);
 }
 
+WholeDeckRequest::WholeDeckRequest(const char* name, int nDeckId, const std::vector<int>& nCardIdList, OnSuccess onSuccess)
+    : ZT_ApiBase("/deck/", name, std::move(onSuccess)) {
+    addParam("DECK_ID", nDeckId);
+    addParam("CARD_ID_LIST", nCardIdList);
+}
+
+void WholeDeckRequest::onReply(const JsonValue& reply) {
+    takeTables(reply);
+    ZT_Config::getInstance().STATUS = intOf(reply["STATUS"], -1);
+}
+
 void SetUserDeckAPI::onReply(const JsonValue& reply) {
     takeDeck(reply);
     takeTouchedCards(reply);
 }
 
-SetUserDeckMultiAPI::SetUserDeckMultiAPI(int nDeckId, const std::vector<int>& nCardIdList, OnSuccess onSuccess)
-    : ZT_ApiBase("/deck/", "SetUserDeckMultiAPI", std::move(onSuccess)) {
-    addParam("DECK_ID", nDeckId);
-    addParam("CARD_ID_LIST", nCardIdList);
-}
-
-void SetUserDeckMultiAPI::onReply(const JsonValue& reply) {
+void SetUserDeckMultiAPI::takeTables(const JsonValue& reply) {
     takeDeck(reply);
     takeTouchedCards(reply);
-    ZT_Config::getInstance().STATUS = intOf(reply["STATUS"], -1);
 }
 
 AutoUserDeckAPI::AutoUserDeckAPI(int nDeckId, OnSuccess onSuccess) : ZT_ApiBase("/deck/", "AutoUserDeckAPI", std::move(onSuccess)) {

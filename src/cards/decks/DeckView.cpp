@@ -2,6 +2,7 @@
 
 #include "cards/CardSprite.h"
 #include "cards/ZT_Card.h"
+#include "data/ZT_User.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
 #include "engine/ui/controls/LongPress.h"
@@ -17,15 +18,26 @@ void DeckView::wake() {
 
 // --- what the decks hold ---
 
+int DeckView::readMainDeckId() const {
+    const Ref<U_STATUS> status = CardScreens::storedStatus();
+    return status ? status->MAIN_DECK_ID : 0;
+}
+
+void DeckView::storeMainDeck(int deckId) {
+    const Ref<U_STATUS> status = CardScreens::storedStatus();
+    if (!status) return;
+    status->MAIN_DECK_ID = deckId;
+    ZT_User::SetU_Status(status);
+}
+
 void DeckView::loadDecks() {
     userDeckCardDataDic = readCards();
     const Ref<U_STATUS> status = CardScreens::storedStatus();
-    MainDeckId = status ? status->MAIN_DECK_ID : 0;
+    MainDeckId = readMainDeckId();
     DeckMaxCost = status ? status->CARD_COST_MAX : 0;
 }
 
-void DeckView::loadDeckTotals() {
-    DeckTotals stored = readTotals();
+void DeckView::takeTotals(DeckTotals stored) {
     userDeckStatusDic.emplace();
     for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) (*userDeckStatusDic)[deckId] = stored[deckId];
 }
@@ -65,8 +77,10 @@ void DeckView::OnEndSnap(int screen) {
     CardScreens::enable(changeMainDeckButton, SelectDeckId != MainDeckId);
 }
 
+Text DeckView::pageName(int deckId) const { return "Deck" + toText(deckId); }
+
 Ref<CardSprite> DeckView::cellNamed(int deckId, const Text& name) const {
-    const Ref<Object> cell = pages_ ? pages_->child("Deck" + toText(deckId) + "/" + name) : nullptr;
+    const Ref<Object> page = pageOf(deckId), cell = page ? page->child(name) : nullptr;
     return cell ? cell->getOrAdd<CardSprite>() : nullptr;
 }
 
@@ -92,7 +106,7 @@ void DeckView::showCard(CardSprite& cell, const Ref<UserCard>& card, bool large,
 void DeckView::dimPage(int deckId, bool isGray) {
     for (int slot = DeckCardIdStartNum; slot <= DeckCardMaxCount + 1; ++slot) {
         const Ref<CardSprite> cell = slot <= DeckCardMaxCount ? cellOf(deckId, slot) : friendCellOf(deckId);
-        if (cell) cell->object().getOrAdd<ZT_Card>()->setGrayout(isGray);
+        if (cell) cell->object().getOrAdd<ZT_Card>()->setGrayout(isGray || cell->IsLimited);
     }
 }
 

@@ -59,7 +59,7 @@ public:
     void DisableGoButton() { CardScreens::enable(goButton, false); }
 
     void setGrayOutCard(int deckIndex);
-    void ResetGrayOutCard();
+    void ResetGrayOutCard();  // but of those that have fought in the raid
 
     /// The cell of a slot, or the friend's; none if the template has none.
     Ref<CardSprite> cellOf(int deckId, int slot) const;
@@ -70,10 +70,15 @@ public:
 protected:
     virtual DeckCards readCards() const { return {}; }
     virtual DeckTotals readTotals() const { return {}; }
+    virtual int readMainDeckId() const;
+    static void storeMainDeck(int deckId);  // that of the quests
+    virtual Text pageName(int deckId) const;
+    Ref<Object> pageOf(int deckId) const { return pages_ ? pages_->child(pageName(deckId)) : nullptr; }
 
     /// Their cards, which one is the main deck, and what they may cost.
     void loadDecks();
-    void loadDeckTotals();
+    void loadDeckTotals() { takeTotals(readTotals()); }
+    void takeTotals(DeckTotals stored);  // every deck gets some
     /// Finds the objects; from here on the view can turn its pages.
     void findParts();
     bool isDeckId(int deckId) const { return deckId >= DeckIdStartNum && deckId <= DeckMaxCount; }

@@ -4,7 +4,6 @@
 #include "cards/decks/DeckEdit.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
-#include "data/ZT_User.h"
 #include "data/records/Replies.h"
 #include "engine/base/Preferences.h"
 #include "engine/motion/ClipPlayer.h"
@@ -111,10 +110,7 @@ void ZT_Deck::OnEndSnap(int screen) {
 void ZT_Deck::UpdateMainDeck(int deckId) {
     MainDeckId = deckId;
     CardScreens::enable(changeMainDeckButton, SelectDeckId != MainDeckId);
-    const Ref<U_STATUS> status = CardScreens::storedStatus();
-    if (!status) return;
-    status->MAIN_DECK_ID = deckId;
-    ZT_User::SetU_Status(status);
+    storeMainDeck(deckId);
 }
 
 // --- the limits of an event's quest ---

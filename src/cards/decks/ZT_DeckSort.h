@@ -36,11 +36,12 @@ public:
     CharacterType SelectedCharacterType = CharacterType::None, OwnCardType = CharacterType::None;
 
     ZT_DeckSort();
-    void Init();
+    virtual void Init();
     void ShowCardSortWindow() override { openWithKeptAttributes(); }
     void OnFormationButtonClick();
     OPERATION(OnFormationButtonClick);
     void OnOkButtonClick() override;
+    OPERATION(OnOkButtonClick);
     void setCheckIcon(const Ref<Object>& target, bool enable) override;
 
     static UserCards ApplyCardTypeFilter(const UserCards& cardList, const std::optional<std::vector<CharacterType>>& characterFilters,

@@ -136,7 +136,7 @@ bool ZT_CardList::IsExistPvPDeck(int cardId) {
 }
 
 bool ZT_CardList::isUnselectedOutsideDeck(const CardSprite& cell) const {
-    return cell.CardData && !cell.IsSelected && !isUsedDeck(cell) && !isUsedRaidDeck(cell);
+    return cell.CardData && !cell.IsSelected && !isUsedDeck(cell) && !isUsedRaidDeck(cell) && !isUsedPvPDeck(cell);
 }
 
 // --- all cells ---

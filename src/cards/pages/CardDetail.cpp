@@ -257,6 +257,9 @@ void CardDetail::bringBackOpener() const {
             if (CardListWindow* decks = window(CardScreens::raidDeckSelect)) decks->OpenWindow(), decks->SetFilter(true), CardScreens::enableFooter();
             break;
         default:
-            if (list) list->get<ZT_CardList>()->SetActive(true);
+            if (list) return list->get<ZT_CardList>()->SetActive(true);
+            // Without a list it was opened from a slot of the raid's editor.
+            if (CardListUser* editor = eCardListType == RaidEditDeck ? CardScreens::user(CardScreens::raidDeckSelect) : nullptr)
+                editor->SetActive(true), editor->onBackFromCardList();
     }
 }

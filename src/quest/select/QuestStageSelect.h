@@ -1,4 +1,5 @@
 #pragma once
+#include "cards/decks/SpecialMarks.h"
 #include "home/PageBase.h"
 #include "quest/select/rows/StageViews.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -178,5 +179,5 @@ private:
     Ref<Object> questOpenDialogObj, questDialogObj;
     Ref<ZT_Deck> deck;
     Ref<SupporterList> supporters;
-    std::vector<Ref<Object>> SpecialAnimationList;
+    SpecialMarks SpecialAnimationList;
 };

@@ -233,16 +233,9 @@ void QuestStageSelect::resetFriendData() {
     QuestDecks::showSupporter(*deck);
 }
 
-void QuestStageSelect::SetSpecialAnimation(Object* mark) {
-    std::erase_if(SpecialAnimationList, [mark](auto& listed) { return !listed || listed.get() == mark; });
-    SpecialAnimationList.push_back(mark);
-}
+void QuestStageSelect::SetSpecialAnimation(Object* mark) { SpecialAnimationList.add(mark->get<ClipPlayer>()); }
 
-/// So they throb in step.
-void QuestStageSelect::ResetSpecialAnimation() {
-    for (auto& mark : SpecialAnimationList)
-        if (mark) mark->get<ClipPlayer>()->play();
-}
+void QuestStageSelect::ResetSpecialAnimation() { SpecialAnimationList.restart(); }
 
 void QuestStageSelect::OnCancelButtonClick() {
     questDialogObj->get<ZT_WinQuestSelect>()->CloseDialog();

@@ -14,22 +14,30 @@
 
 REGISTER(SupporterList)
 
+bool SupporterList::hasEnded(const L_FRIEND& other) {
+    constexpr int firstEnded = 3, lastEnded = 6;
+    return other.STATE_ID >= firstEnded && other.STATE_ID <= lastEnded;
+}
+
 ListOf<L_FRIEND> SupporterList::candidates(int nDeckId) {
-    constexpr int firstEnded = 3, lastEnded = 6;  // of the states of a relation
     ListOf<L_FRIEND> rows;
     for (auto& row : ZT_Friend::getStageSelectFriend()) {
-        if (row->STATE_ID >= firstEnded && row->STATE_ID <= lastEnded) continue;
+        if (hasEnded(*row)) continue;
         if (UserSelectQuestInfo::isEvent() && row->DECK_ID != nDeckId) continue;
         if (rows.size() < MAXFRIENDLIST) rows.push_back(row);
     }
     return rows;
 }
 
-void SupporterList::keepChoice(const ListOf<L_FRIEND>& listFriend) {
-    if (listFriend.empty()) return;
-    const int id = UserSelectQuestInfo::SelectFriendId;
-    if (const Ref<L_FRIEND> chosen = id == 0 ? listFriend.front() : listFriend.find(&L_FRIEND::USER_ID, id)) choose(*chosen);
+Ref<L_FRIEND> SupporterList::chosenAmong(const ListOf<L_FRIEND>& listFriend, int id) {
+    return id == 0 && !listFriend.empty() ? listFriend.front() : listFriend.find(&L_FRIEND::USER_ID, id);
 }
+
+void SupporterList::keepChoice(const ListOf<L_FRIEND>& listFriend) {
+    if (const Ref<L_FRIEND> chosen = chosenAmong(listFriend, UserSelectQuestInfo::SelectFriendId)) choose(*chosen);
+}
+
+int SupporterList::chosenId() const { return UserSelectQuestInfo::SelectFriendId; }
 
 void SupporterList::choose(const L_FRIEND& other) {
     UserSelectQuestInfo::SelectFriendId = other.USER_ID;
@@ -39,10 +47,10 @@ void SupporterList::choose(const L_FRIEND& other) {
 }
 
 void SupporterList::loadFriendData(int nDeckId) {
-    listFriend = candidates(nDeckId);
+    listFriend = offered(nDeckId);
     TableObj = ParentObj = child("ScrollView/Content");
     SetFriendCountLabel(ZT_User::Status()->FRIEND_MAX, listFriend);
-    if (friendObjects.empty()) createFriendList();
+    createFriendList();
     size_t number = 0;
     for (auto& row : friendObjects) {
         row->setActive(number < listFriend.size());
@@ -50,9 +58,9 @@ void SupporterList::loadFriendData(int nDeckId) {
     }
     if (NoFriendDialogObj) {
         NoFriendDialogObj->setActive(listFriend.empty());
-        CardScreens::setText(NoFriendDialogObj, "Text", ZT_CommonText::Get("NoFriend"));
+        CardScreens::setText(NoFriendDialogObj, "Text", ZT_CommonText::Get(nobodyText()));
     }
-    keepChoice(listFriend);
+    if (const Ref<L_FRIEND> chosen = chosenAmong(listFriend, chosenId())) take(*chosen);
     changeSelectFriend();
 }
 
@@ -61,7 +69,8 @@ void SupporterList::SetFriendCountLabel(int max, const ListOf<L_FRIEND>& cnt) {
 }
 
 void SupporterList::createFriendList() {
-    for (auto& other : listFriend) friendObjects.push_back(FriendRow::create(RowObj, *ParentObj, *other));
+    while (friendObjects.size() < listFriend.size())
+        friendObjects.push_back(FriendRow::create(RowObj, *ParentObj, *listFriend[friendObjects.size()]));
 }
 
 void SupporterList::ClearFriendObjects() {
@@ -97,7 +106,7 @@ void SupporterList::onSelectButtonClick(Object* row) {
     const Ref<L_FRIEND> other = listFriend.find(&L_FRIEND::USER_ID, FriendRow::idOf(row->name()));
     if (!other || std::exchange(isBackGroundTap, true)) return;
     CardScreens::playClick();
-    choose(*other);
+    take(*other);
     changeSelectFriend();
     onChange();
     SetisBackGroundTap();
@@ -105,5 +114,5 @@ void SupporterList::onSelectButtonClick(Object* row) {
 
 void SupporterList::changeSelectFriend() {
     for (auto& row : friendObjects)
-        row->child("Chosen")->setActive(FriendRow::idOf(row->name()) == UserSelectQuestInfo::SelectFriendId);
+        row->child("Chosen")->setActive(FriendRow::idOf(row->name()) == chosenId());
 }

@@ -26,7 +26,7 @@ public:
     ATTRIBUTE("count-label", friendCountLabel);
     ListOf<L_FRIEND> listFriend;  // in the order of the rows
 
-    /// Makes the rows at the first call, and fills them anew at any later one.
+    /// Makes the rows that are missing, and fills all anew.
     void loadFriendData(int nDeckId);
     void ClearFriendObjects();  // the next call makes new ones
     void SetFriendCountLabel(int max, const ListOf<L_FRIEND>& cnt);
@@ -36,8 +36,18 @@ public:
     OPERATION(SetisBackGroundTap);
     static void ShowFriendInfo(std::string_view friendID);  // only notes whose it is
 
+protected:
+    // The raid has others to offer, and keeps its choice elsewhere.
+    virtual ListOf<L_FRIEND> offered(int nDeckId) const { return candidates(nDeckId); }
+    virtual int chosenId() const;
+    virtual void take(const L_FRIEND& other) { choose(other); }
+    virtual const char* nobodyText() const { return "NoFriend"; }
+
+    static bool hasEnded(const L_FRIEND& other);  // the relation with him
+
 private:
     static void choose(const L_FRIEND& other);
+    static Ref<L_FRIEND> chosenAmong(const ListOf<L_FRIEND>& listFriend, int id);
     void createFriendList();
     void loadFriendObj(Object& row, int index);
     void settingUIButton(Object& button, Callback<void()> onClickEvent);

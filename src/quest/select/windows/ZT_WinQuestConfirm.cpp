@@ -1,5 +1,6 @@
 #include "quest/select/windows/ZT_WinQuestConfirm.h"
 
+#include "cards/YieldingWindow.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
@@ -68,6 +69,4 @@ void ZT_WinQuestConfirm::CloseDialog() {
     shadeFilter(false);
 }
 
-void ZT_WinQuestConfirm::shadeFilter(bool isDark) {
-    if (const Ref<Object> filter = Object::findEvenHidden("Window/WindowFilter")) filter->get<Image>()->setColor(Color::bytes(0, 0, 0, isDark ? 192 : 32));
-}
+void ZT_WinQuestConfirm::shadeFilter(bool isDark) { YieldingWindow::SetFilterColor(isDark); }

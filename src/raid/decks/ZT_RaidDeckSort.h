@@ -1,0 +1,19 @@
+#pragma once
+#include "cards/decks/ZT_DeckSort.h"
+
+class RaidDeckTypeComponent : public DeckTypeComponent {
+    COMPONENT(RaidDeckTypeComponent)
+};
+class RaidDeckSortTypeComponent : public DeckSortTypeComponent {
+    COMPONENT(RaidDeckSortTypeComponent)
+};
+
+/// The automatic formation of a deck for raids. It lies on the deck window, and its own window stays in front of that.
+class ZT_RaidDeckSort : public ZT_DeckSort {
+    COMPONENT(ZT_RaidDeckSort)
+public:
+    using RaidDeckSortType = DeckSortType;
+
+    void Init() override;
+    void start() override { Init(); }
+};
