@@ -9,7 +9,7 @@
 class Faults {
 public:
     /// See docs/server.md.
-    static inline const std::set<std::string> kinds{"code", "status", "guild", "delay", "stall", "cut", "close", "half", "garbage"};
+    static inline const std::set<std::string> kinds{"code", "status", "guild", "raid", "delay", "stall", "cut", "close", "half", "garbage"};
     struct Fault {
         Text script;    // of the requests it hits, or the name of a bundle; empty for any
         int times = 1;  // below 0: always

@@ -135,9 +135,9 @@ void Network::answer(const std::string& path, const std::string& body, httplib::
         reply = refusal.text(fault.word);
     } else if (fault.kind == "status") {
         reply = Reply().set("STATUS", int(fault.value)).text();
-    } else if (fault.kind == "guild") {
+    } else if (fault.kind == "guild" || fault.kind == "raid") {
         Reply outcome;
-        outcome.setResult("GUILD_CODE", int(fault.value));
+        outcome.setResult(fault.kind == "raid" ? "RAID_CODE" : "GUILD_CODE", int(fault.value));
         reply = outcome.text();
     } else if (const Json parameters = decipher(body); parameters && parameters.root().isObject()) {
         reply = game_.answer(script, parameters.root());

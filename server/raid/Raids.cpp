@@ -3,10 +3,6 @@
 #include "server/Game.h"
 #include "server/rules/Deeds.h"
 
-namespace {
-QuestId raidAsEvent() { return {Raids::eventId, 0, 0, 0, true}; }
-}  // namespace
-
 P_RAID_DAY& Raids::today(Player& player) {
     P_RAID_DAY& done = player.one<P_RAID_DAY>();
     const int day = Calendar::day(player.game.now());
@@ -31,7 +27,3 @@ void Raids::useCards(Player& player, const std::vector<int>& ids) {
     for (int id : ids)
         if (id > 0) player.row(&P_RAID_CARD::ID_CARD_ID, id).DAY = day;
 }
-
-S_EVENT_CARD Raids::favour(Definitions& tables, int cardId) { return Bonuses::ofCard(tables, raidAsEvent(), cardId); }
-
-void Raids::strengthen(Definitions& tables, const ListOf<L_TEMP_DECK>& deck) { Bonuses::strengthen(tables, raidAsEvent(), deck); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "server/quest/Bonuses.h"
+#include "server/Player.h"
 
 /// What a player has done in the raid today.
 struct P_RAID_DAY : Record<P_RAID_DAY> {
@@ -28,8 +28,4 @@ inline int challengesLeft(Player& player) { return std::max(challengesOfToday(pl
 /// The ids of his cards that can't fight again today.
 std::vector<int> usedCards(Player& player);
 void useCards(Player& player, const std::vector<int>& ids);
-
-/// What this kind of card adds in a raid: to its own ATTACK, and to all as LEADER_ATTACK.
-S_EVENT_CARD favour(Definitions& tables, int cardId);
-void strengthen(Definitions& tables, const ListOf<L_TEMP_DECK>& deck);
 }  // namespace Raids

@@ -11,14 +11,10 @@ void getItems(Request& request) {
     if (request.whole("TAB_NO") == 0) request.reply.setRows("ITEM_LIST", request.player.table<L_ITEM_LIST>());
 }
 
-/// Whether a raid battle that was cut short can go on. None is kept here.
-void checkResume(Request& request) { request.reply.set("IS_PLAYING", 0); }
-
 void loseMatch(Request&) {}
 
 const Routes homeRoutes{
     {"item/GetEventPointListAPI", getItems},
-    {"guildraid/CheckResumeRaidAPI", checkResume},
     {"pvp/SetLoseForcePvpAPI", loseMatch, Routes::changes},
 };
 }  // namespace
