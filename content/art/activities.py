@@ -64,9 +64,3 @@ def cleared_stamp():
     seal = (star(0, 0, 50, PINK, points=14, depth=.86) + circle(0, 0, 36, 'none', 'stroke="#fff" stroke-width="2.5"')
             + writing(0, 8, '達成!', 23, '#fff'))
     return picture(104, 104, placed(seal, 52, 52, 1, -12), scale=2)
-
-
-@drawing
-def finds_heading():
-    sign = placed(glyphs.SIGNS['Treasure']('#fff'), 16, 5, .66)
-    return picture(220, 42, box(0, 0, 220, 42, 21, PINK) + sign + writing(128, 29, '見つけたもの', 22, '#fff'), scale=2)

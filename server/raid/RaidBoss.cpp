@@ -1,6 +1,7 @@
 #include "server/raid/RaidBoss.h"
 
 #include "engine/base/Format.h"
+#include "server/Definitions.h"
 #include "server/Request.h"
 #include "server/quest/BoardLayout.h"
 #include "server/raid/Raids.h"

@@ -20,6 +20,8 @@ constexpr TimeSpan settlingIn{3'600'000};  // before a neighbour who has joined 
 
 ListOf<W_RAID_SCORE>& scoresOfRound(Game& game, int round) { return game.shared(format("raid/{0}", round)).rows<W_RAID_SCORE>(); }
 
+DateTime memberSince(const GuildHall& guild, int userId) { return DateTime::parse(guild.seat(userId)->INS_DATE).value_or(DateTime()); }
+
 int rankAmong(const ListOf<W_RAID_SCORE>& scores, int id) {
     const auto place = std::ranges::find(scores, id, [](auto& score) { return score->ID; });
     return place == scores.end() ? 0 : int(place - scores.begin()) + 1;
@@ -146,16 +148,16 @@ void RaidRoad::hit(int userId, const Dict<int, int>& damages, const DateTime& wh
     addDamage(guild, state.ROUND, userId, dealt);
     state.COMBO += std::exchange(state.LAST_USER_ID, userId) != userId;
     if (!isFelled) return;
-    shareVictory(userId);
+    shareVictory(userId, when);
     moveTo(state.STEP + 1);
 }
 
-void RaidRoad::shareVictory(int victorId) {
+void RaidRoad::shareVictory(int victorId, const DateTime& when) {
     const RaidBoss fallen = boss();
     const Text name = format("{0}（{1}周目）", fallen.row->ENEMY_NAME, fallen.loop);
     for (int memberId : guild.memberIds()) {
         Player* member = guild.game.player(memberId);
-        if (!member) continue;
+        if (!member || (memberId != victorId && memberSince(guild, memberId) > when)) continue;
         if (memberId == victorId) guild.announce(format("{0}さんが{1}を倒しました！", member->status.USER_NAME, name));
         if (!claimVictory(*member, fallen)) continue;
         presentAll(*member, fallen.row->REWARD, name + "の討伐報酬です");
@@ -173,9 +175,10 @@ void RaidRoad::catchUp(const DateTime& until) {
     constexpr int secondsOfDay = 86'400;
     const DateTime from = DateTime::parse(state.CAUGHT_UP).value_or(until);
     if (until <= from) return;
+    const bool wereAlwaysThere = bool(guild.game.tables().find(&S_GUILD::ID, guild.id()));
     std::vector<std::pair<DateTime, int>> attacks;
     for (int userId : guild.neighbourIds()) {
-        const DateTime settled = DateTime::parse(guild.seat(userId)->INS_DATE).value_or(DateTime()) + settlingIn;
+        const DateTime settled = wereAlwaysThere ? DateTime() : memberSince(guild, userId) + settlingIn;
         for (DateTime day = from.date(); day <= until; day = day.addDays(1)) {
             Chance chance({guild.game.seed(), userId, Calendar::day(day)});
             for (int i = 0; i < neighbourTriesOfDay; ++i) {

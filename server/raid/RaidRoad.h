@@ -73,5 +73,5 @@ private:
     void beginRound();
     void catchUp(const DateTime& until);
     void letNeighbourHit(int userId, Chance chance, const DateTime& when);
-    void shareVictory(int victorId);
+    void shareVictory(int victorId, const DateTime& when);
 };

@@ -108,12 +108,7 @@ void QuestAreaSelect::ViewSelectArea(const std::vector<AreaInfo>& areaInfoDatas)
 
 void QuestAreaSelect::placeEffect(Object& effect) {
     effectObj = &effect;
-    ZT_Master::setMaterial_Shader(&effect, skyLayer, [](Object& part) {
-        if (Drawable* drawn = part.peek<Drawable>()) drawn->setLayerName("BG");
-    });
-    effect.setParent(backgroundObj, true);
-    effect.setWorldPosition(vec3(0));
-    effect.add<ZT_BackgroundHandler>()->isZoomed = false;
+    ZT_BackgroundHandler::layBehind(effect, backgroundObj, skyLayer);
 }
 
 void QuestAreaSelect::showAreaNode(Object& node, const AreaInfo& info) {

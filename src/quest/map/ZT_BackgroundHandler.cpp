@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/ZT_Master.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Drawable.h"
 #include "engine/object/Object.h"
 #include "quest/map/ZT_CameraHandler.h"
 
@@ -20,6 +22,15 @@ LayerRange rangeOfLayer(ZT_BackgroundHandler::E_BACKGROUND_LAYER layer, bool isF
     return {(isFirst ? firstPanSpeed : Handler::PanSpeed)[layer], {(isFirst ? firstBoundsX : Handler::BoundsX)[layer], Handler::BoundsY[layer]}};
 }
 }  // namespace
+
+void ZT_BackgroundHandler::layBehind(Object& effect, const Ref<Object>& backgroundObj, int skyLayer) {
+    ZT_Master::setMaterial_Shader(&effect, skyLayer, [](Object& part) {
+        if (Drawable* drawn = part.peek<Drawable>()) drawn->setLayerName("BG");
+    });
+    effect.setParent(backgroundObj, true);
+    effect.setWorldPosition(vec3(0));
+    effect.add<ZT_BackgroundHandler>()->isZoomed = false;
+}
 
 void ZT_BackgroundHandler::wake() { cameraHandler = ZT_CameraHandler::find(); }
 

@@ -21,6 +21,9 @@ public:
     ATTRIBUTE("zooms", isZoomed);
     MapGesture gesture;
 
+    /// Makes such a layer of an effect that has come with a map.
+    static void layBehind(Object& effect, const Ref<Object>& backgroundObj, int skyLayer);
+
     void PanCamera(vec2 newPanPosition);
     void ZoomCamera(float offset, float speed);
 

@@ -95,14 +95,14 @@ Routine RaidDeparture::prepareRaid() {
     if (const Ref<Object> page = Object::find("RaidAreaSelect")) page->call("moveToRaidScene");
 }
 
-bool RaidDeparture::tellRaidCode() {
+bool RaidDeparture::tellRaidCode(const char* sButton) {
     using namespace ZT_WindowMng;
     const auto refusal = std::ranges::find(raidRefusals, ZT_Guild::getInstance().RaidCode, &RaidRefusal::code);
     if (refusal == std::end(raidRefusals)) return false;
     const OnButtonClick onClick = bind(this, &RaidDeparture::onWindowClick);
     addCommonNoTitlePrefab(CHANGE, refusal->window,
                            {{KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_SE_CLOSE, ZT_Def::SE_CLICK_CANCEL}, {KEY_TITLE, ""},
-                            {KEY_C_BTN, ZT_CommonText::Get(refusal->button)}, {KEY_MESSAGE, ZT_CommonText::Get(refusal->message)}},
+                            {KEY_C_BTN, ZT_CommonText::Get(sButton ? sButton : refusal->button)}, {KEY_MESSAGE, ZT_CommonText::Get(refusal->message)}},
                            ONE, {onClick, onClick, onClick});
     setRaidFooter(true);  // the back key closes the dialog without a word
     return true;

@@ -15,8 +15,8 @@ public:
     void OnClickQuestStart(int nDeckId, bool hasLeader);
     /// Goes by the dialog's name; one that it doesn't know closes back to the window before it.
     void onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
-    /// Opens the dialog of `ZT_Guild::RaidCode`; false if that code has none.
-    bool tellRaidCode();
+    /// Opens the dialog of `ZT_Guild::RaidCode`; false if that code has none. `sButton` is a text id in place of the usual one.
+    bool tellRaidCode(const char* sButton = nullptr);
 
     bool isRaidStart = false;  // the requests are under way, or the battle is about to begin
 
