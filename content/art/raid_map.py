@@ -143,7 +143,7 @@ def station(boss, one):
     enemy = group(on_map(figure(one, 1., 0), []), name='Enemy', pos=(0, -4), scale=46).obeys(
         '<state name="Stand" clip="@Stand"/>', Stand=standing(one, 'Sulk'))
     glad = part(GLAD_NOTE, pos=(-30, 62), scale=.8).loops(pos=swing((-30, 56), (-30, 72), 1.6), rotation=swing(-8, 8, 1.6))
-    combo = label('Combo', pos=(-x / abs(x) * 172, 96), size=(190, 44), font_size=30, color=WARM_LIGHT, rotation=8, wrap=False)
+    combo = label('Combo', pos=(-x / abs(x) * 196, 64), size=(190, 44), font_size=30, color=WARM_LIGHT, rotation=8, wrap=False)
     return Thing('button', [
         part(isle), Thing('image', (), {'name': 'Square', 'size': (168, 68), 'touches': False}), enemy,
         spot(glad, part(seal(), pos=(48, 30), rotation=-10), name='Clear'), zone(), combo,
@@ -161,7 +161,7 @@ def weather():
     wisp = cutout(cloud(0, 0, 1.6, 1, WHITE), -8, -80, 258, 26)
     drifting = [sprite(wisp, color='#b48ae0', alpha=.2, scale=size).moves(pos=swing((x, y, 2), (x + .6, y, 2), 11 + i * 3)).plays(loop=True)
                 for i, (x, y, size) in enumerate(((-3.6, 2.6, 1), (.4, -2.2, 1.1), (-3.4, -.5, .7), (1, 1, .8)))]
-    sea = [sprite(cloud_row(color, rim, seed), pos=(0, y, z)) for color, rim, seed, y, z in (('#4a3a94', '#8a6ad0', 2, -3.1, 1.5), ('#352c78', '#6a5cb8', 3, -3.7, 1))]
+    sea = [sprite(cloud_row(color, rim, seed), pos=(-4.5, y, z)) for color, rim, seed, y, z in (('#4a3a94', '#8a6ad0', 2, -3.1, 1.5), ('#352c78', '#6a5cb8', 3, -3.7, 1))]
     return group(twinkles(7, 9, 8, size=(.1, .24), pos=(0, .5, 5)), drifting, sea, name='AreaEffect_01', scale=UNITS)
 
 
