@@ -20,11 +20,18 @@ void dressPage(const Object& page);
 /// Whether the server's time lies between two dates, both included. What is no date sets no bound.
 bool judgeGachaAvailable(std::string_view start, std::string_view end);
 
-/// The stored rows that are on offer now, in the order of a column.
 template <class Row>
-ListOf<Row> getAvailableGachaEvents(int32_t Row::*order) {
+ListOf<Row> storedRows() {
     ListOf<Row> rows;
-    for (auto& row : ZT_LocalData::loadData<Row>())
+    for (auto& row : ZT_LocalData::loadData<Row>()) rows.push_back(row);
+    return rows;
+}
+
+/// Those of the rows that are on offer now, in the order of a column.
+template <class Row>
+ListOf<Row> getAvailableGachaEvents(const ListOf<Row>& all, int32_t Row::*order) {
+    ListOf<Row> rows;
+    for (auto& row : all)
         if (judgeGachaAvailable(row->START_DATE, row->END_DATE)) rows.push_back(row);
     std::ranges::stable_sort(rows, {}, [order](const Ref<Row>& row) { return (*row).*order; });
     return rows;

@@ -19,7 +19,6 @@
 #include "home/countIcon.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/departure/QuestDeparture.h"
-#include "ui/footer/Banner.h"
 
 REGISTER(MyPage)
 
@@ -73,7 +72,6 @@ void MyPage::onPageStart() {
     CheckShowPvPButton(*child("Layout/Button"));
     home().UpdateUserStatus();
     UpdateCountIcon();
-    child("Layout/Banner/ScrollView")->get<Banner>()->initBanner();
 }
 
 void MyPage::UpdateCountIcon() {

@@ -1,7 +1,6 @@
 #include "settings/BGMSetting.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
@@ -15,38 +14,31 @@
 #include "engine/ui/controls/Button.h"
 #include "home/Home.h"
 #include "net/ZT_ApiAssetMng.h"
+#include "settings/BGMSelectComponent.h"
+#include "settings/ZT_WinBgmDetail.h"
 #include "ui/windows/ZT_IconConnect.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 REGISTER(BGMSetting)
-
-using namespace ZT_WindowMng;
 
 namespace {
 enum Tab { homeTab, questTab };
 /// The home scene's first piece has no levels to choose from.
 constexpr int standardArea = 11;
-constexpr char standardFile[] = "MyRoom_DefaultBGM", standardTitle[] = "Default";
+constexpr char standardPath[] = "bgm_001", standardFile[] = "MyRoom_DefaultBGM", standardTitle[] = "Default";
 
 int& tab() { return ZT_GameMaster::getInstance().nBgmTabId; }
 bool isStandard(int tab, int area) { return tab == homeTab && area == standardArea; }
-Text fileOf(const M_BGM& row, int level) { return row.RESOURCES_BGM_FILE_NAME + "_" + toText(level - 1); }
+Text fileOf(const Text& song, int level) { return song + "_" + toText(std::max(level - 1, 0)); }
+Ref<BGMSelectComponent> buttonOfSong(const Object& node) { return node.child("BgmSelectBtn")->get<BGMSelectComponent>(); }
 
-/// The level at which a song plays now, 0 if another one does.
-int playingLevel(const M_BGM& row) {
-    const Text file = Preferences::getText("BGM_FILE", standardFile);
-    if (Preferences::getText("BGM_PATH", row.RESOURCES_BGM_PATH) != row.RESOURCES_BGM_PATH) return 0;  // the islands' songs share their names
-    if (file == row.RESOURCES_BGM_FILE_NAME) return 1;
-    for (int level = 1; level <= row.BGM_LEVEL; ++level)
-        if (file == fileOf(row, level)) return level;
-    return 0;
-}
-
-Text playingTitle() {
-    const auto stored = fromBase64(Preferences::getText("BGM_TITLE", toBase64(standardTitle)));
-    const Text title = !stored || *stored == standardTitle ? ZT_CommonText::Get("BGM_DefaultName") : Text(*stored);
-    const Text level = Preferences::getText("BGM_LEVEL");
-    const bool hasLevels = !level.empty() && !isStandard(Preferences::getInt("BGM_TAB"), Preferences::getInt("BGM_AREA", 1));
-    return hasLevels ? format("{0} {1}", title, level) : title;
+/// The first row of each key, in the order of the table.
+template <class Row>
+Dict<int, Ref<Row>> firstRowsBy(int32_t Row::*key, const Ref<ListOf<Row>>& rows) {
+    Dict<int, Ref<Row>> found;
+    for (auto& row : rows)
+        if (!found.has((*row).*key)) found.set((*row).*key, row);
+    return found;
 }
 }  // namespace
 
@@ -72,34 +64,74 @@ void BGMSetting::TabChange() {
     InitializeScene();
 }
 
+void BGMSetting::OnBackButtonClick() { gotoPage(Home::MY_PAGE); }
+
+// --- the list ---
+
 void BGMSetting::InitializeScene() {
-    for (Track& track : tracks_) track.node->destroy();
-    tracks_.clear();
     child("Paper/TabContainer/Tab/Tab1")->get<Button>()->setInteractable(tab() != questTab);
     child("Paper/TabContainer/Tab/Tab2")->get<Button>()->setInteractable(tab() == questTab);
-    const auto songs = ZT_LocalData::loadData<M_MUSIC>("MUSIC_ID");
-    for (auto& [area, row] : ZT_LocalData::loadData<M_BGM>("AREA_ID", {{"QUEST_TYPE", tab()}})) {
-        Ref<M_MUSIC> song = songs ? songs->get(toText(row->MUSIC_ID)) : nullptr;
-        const bool isListed = std::ranges::any_of(tracks_, [id = row->MUSIC_ID](const Track& track) { return track.row->MUSIC_ID == id; });
-        if (song && !isListed && isOpen(*row)) createNode(row, *song);
-    }
-    child("Paper/TabContainer/Empty")->setActive(tracks_.empty());
+    areaStatus = firstRowsBy(&L_AREA_STATUS::AREA_ID, ZT_LocalData::loadData<L_AREA_STATUS>({{"DISP_FLAG", 1}}));
+    areaMusic = firstRowsBy(&M_MUSIC::MUSIC_ID, ZT_LocalData::loadData<M_MUSIC>());
+    bgmData = firstRowsBy(&M_BGM::AREA_ID, ZT_LocalData::loadData<M_BGM>({{"QUEST_TYPE", tab()}}));
+    createAreaAlbum(tab());
+    GetTempBGMSetting();
+    createPlayerQueue();
+    child("Paper/TabContainer/Empty")->setActive(AlbumPlayList.empty());
     showPlaying();
 }
 
-bool BGMSetting::isOpen(const M_BGM& row) const {
-    if (tab() != questTab) return true;
-    const auto open = ZT_LocalData::loadData<L_AREA_STATUS>(
-        {{"AREA_ID", row.AREA_ID}, {"DISP_FLAG", 1}, {"LOCK_FLAG", 1}, {"COMMING_SOON_FLAG", 0}});
-    return open && !open->empty();
+bool BGMSetting::isOpen(int areaId) const {
+    const Ref<L_AREA_STATUS> status = areaStatus.get(areaId);
+    return status && status->LOCK_FLAG == 1 && status->COMMING_SOON_FLAG == 0;
 }
 
-void BGMSetting::createNode(const Ref<M_BGM>& row, const M_MUSIC& music) {
-    Ref<Object> node = instantiate("Graphics/Home/Prefab/BGMSettingNode", child("Paper/TabContainer/ScrollView/ScrollContent"));
-    node->child("MusicTitle")->get<Label>()->setText(music.MUSIC_NAME);
-    node->child("Comment")->get<Label>()->setText(music.COMMENT);
-    node->child("BgmSelectBtn")->get<Button>()->onClick.add(bind(this, [this, trackNum = tracks_.size()] { onSong(trackNum); }));
-    tracks_.push_back({node, row, music.MUSIC_NAME});
+/// A song of two areas is listed for the first.
+void BGMSetting::createAreaAlbum(int nTabId) {
+    AlbumPlayList.clear();
+    for (auto& [area, row] : bgmData) {
+        if (row->QUEST_TYPE != nTabId || (nTabId == questTab && !isOpen(area))) continue;
+        const Ref<M_MUSIC> music = areaMusic.get(row->MUSIC_ID);
+        const Text key = "Normal_" + toText(row->MUSIC_ID);
+        if (music && !AlbumPlayList.has(key))
+            AlbumPlayList.set(key, {BGM_Album::AreaType::Normal, area, music->MUSIC_NAME, "", "", createAreaTrackList(area)});
+    }
+}
+
+std::vector<TrackData> BGMSetting::createAreaTrackList(int areaID) const {
+    const Ref<M_BGM> row = bgmData.get(areaID);
+    const Ref<M_MUSIC> music = row ? areaMusic.get(row->MUSIC_ID) : nullptr;
+    std::vector<TrackData> tracks;
+    for (int level = 1; music && level <= row->BGM_LEVEL; ++level)
+        tracks.push_back({.AreaID = areaID, .MusicID = row->MUSIC_ID, .Level = level, .Title = music->MUSIC_NAME,
+                          .Title_Pub = music->MUSIC_NAME, .Lv = format("LV.{0}", level), .Path = row->RESOURCES_BGM_PATH,
+                          .Name = fileOf(row->RESOURCES_BGM_FILE_NAME, level), .AssetName = row->RESOURCES_BGM_FILE_NAME});
+    return tracks;
+}
+
+void BGMSetting::createPlayerQueue() {
+    const Ref<Object> AlbumParent = child("Paper/TabContainer/ScrollView/ScrollContent");
+    AlbumParent->destroyChildren();
+    PlayerQueue.clear();
+    for (auto& [key, album] : AlbumPlayList) {
+        const Ref<Object> node = instantiate("Graphics/Home/Prefab/BGMSettingNode", AlbumParent);
+        node->child("MusicTitle")->get<Label>()->setText(album.AlbumTitle);
+        node->child("Comment")->get<Label>()->setText(areaMusic.get(bgmData.get(album.AreaID)->MUSIC_ID)->COMMENT);
+        const Ref<BGMSelectComponent> button = buttonOfSong(*node);
+        const auto onClick = isStandard(tab(), album.AreaID) ? &BGMSelectComponent::OnSelectLevel : &BGMSelectComponent::OnSelectThis;
+        button->get<Button>()->onClick.add(bind(this, [this, button, onClick] {
+            if (canTap()) (*button.*onClick)();
+        }));
+        if (!album.TrackList.empty()) createEachTracks(*node, album.AreaID, album.TrackList.front());
+    }
+}
+
+void BGMSetting::createEachTracks(Object& chObj, int areaId, const TrackData& trackData) {
+    BGMSelectComponent& button = *buttonOfSong(chObj);
+    button.setTrackTitle(trackData.Title_Pub);
+    button.setTrackLevel(trackData.Lv);
+    button.AreaId = areaId, button.TrackLv = trackData.Level, button.TrackNumber = int(PlayerQueue.size());
+    PlayerQueue.set(button.TrackNumber, {&chObj, trackData});
 }
 
 /// Songs of the home scene come whole, those of an area as far as the player has brought it there.
@@ -109,31 +141,46 @@ int BGMSetting::levelCount(const M_BGM& row) const {
     return 1 + (reached && !reached->empty() ? reached->back()->BGM_LV : 0);
 }
 
-void BGMSetting::onSong(size_t trackNum) {
-    if (!canTap()) return;
+void BGMSetting::SelectLevelDialog(int AreaId, int TrackNumber) {
+    using namespace ZT_WindowMng;
+    const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_BgmDetail", COMMON_PREFAB_PATH, {}));
+    const Ref<M_BGM> row = bgmData.get(AreaId);
+    const TrackQueue* song = PlayerQueue.find(TrackNumber);
+    if (window && row && song) window->get<ZT_WinBgmDetail>()->list(song->Data, TrackNumber, levelCount(*row), playingLevel(song->Data));
+}
+
+// --- the choice ---
+
+void BGMSetting::GetTempBGMSetting() {
+    auto title = fromBase64(Preferences::getText("BGM_TITLE", toBase64(standardTitle)));
+    if (title && toCodePoints(*title).find(U'\uFFFD') != std::u32string::npos) title.reset();
+    const auto stored = [&](const char* key, const char* otherwise) { return title ? Preferences::getText(key, otherwise) : Text(otherwise); };
+    TempBGMArea = title ? Preferences::getInt("BGM_AREA", 1) : 1;
+    TempBGMPath = stored("BGM_PATH", standardPath);
+    TempBGMFile = stored("BGM_FILE", standardFile);
+    TempBGMTitle = title.value_or(standardTitle);
+    TempBGMLv = stored("BGM_LEVEL", "");
+}
+
+Text BGMSetting::TempBGMTitle_Pub() const { return TempBGMTitle == standardTitle ? ZT_CommonText::Get("BGM_DefaultName") : TempBGMTitle; }
+
+void BGMSetting::SelectBGM(int musicLevel, const Text& trackLevel, int trackNum) {
+    if (ZT_ApiAssetMng::isConnect()) return;
     home().playSe_Button(true);
-    isStandard(tab(), tracks_[trackNum].row->AREA_ID) ? SelectBGM(trackNum) : SelectLevelDialog(trackNum);
+    if (const TrackQueue* song = PlayerQueue.find(trackNum)) choose(song->Data, fileOf(song->Data.AssetName, musicLevel), trackLevel);
 }
 
-void BGMSetting::SelectLevelDialog(size_t trackNum) {
-    const Track& track = tracks_[trackNum];
-    addLoadPrefab(CHANGE, "Win_BgmDetail", COMMON_PREFAB_PATH,
-                  {{KEY_TITLE, track.title}, {"Levels", toText(levelCount(*track.row))}, {"Playing", toText(playingLevel(*track.row))},
-                   {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_SE_CLOSE, ZT_Def::SE_CLICK_OK}},
-                  {.center = bind(this, [this, trackNum](const Ref<Object>& button, E_BTN_TYPE) {
-                       closeWindow(0);
-                       SelectBGM(trackNum, numberInName(button->name()));
-                   })});
+void BGMSetting::SelectBGM(int trackNum) {
+    home().playSe_Button(true);
+    if (const TrackQueue* song = PlayerQueue.find(trackNum)) choose(song->Data, song->Data.Name, song->Data.Lv);
 }
 
-void BGMSetting::SelectBGM(size_t trackNum, int level) {
-    if (ZT_ApiAssetMng::isConnect()) return;  // another song is on its way
-    const Track& track = tracks_[trackNum];
-    Preferences::setInt("BGM_AREA", track.row->AREA_ID);
-    Preferences::setText("BGM_PATH", track.row->RESOURCES_BGM_PATH);
-    Preferences::setText("BGM_FILE", fileOf(*track.row, level));
-    Preferences::setText("BGM_TITLE", toBase64(track.title));
-    Preferences::setText("BGM_LEVEL", format("LV.{0}", level));
+void BGMSetting::choose(const TrackData& track, const Text& file, const Text& level) {
+    Preferences::setInt("BGM_AREA", TempBGMArea = track.AreaID);
+    Preferences::setText("BGM_PATH", TempBGMPath = track.Path);
+    Preferences::setText("BGM_FILE", TempBGMFile = file);
+    Preferences::setText("BGM_TITLE", toBase64(TempBGMTitle = track.Title));
+    Preferences::setText("BGM_LEVEL", TempBGMLv = level);
     Preferences::setInt("BGM_TAB", tab());
     Preferences::save();
     PlayBGM();
@@ -141,15 +188,24 @@ void BGMSetting::SelectBGM(size_t trackNum, int level) {
 }
 
 void BGMSetting::PlayBGM() {
-    ZT_Sound::loadPlayBGM(Preferences::getText("BGM_FILE", standardFile), Preferences::getText("BGM_PATH", "bgm_001"), 0.3f);
+    ZT_Sound::loadPlayBGM(TempBGMFile, TempBGMPath, 0.3f);
     if (ZT_ApiAssetMng::isConnect() && !std::exchange(showsIcon_, true)) ZT_IconConnect::draw();
 }
 
+int BGMSetting::playingLevel(const TrackData& track) const {
+    if (TempBGMPath != track.Path) return 0;  // the islands' songs share their names
+    if (TempBGMFile == track.AssetName) return 1;
+    const Text stem = track.AssetName + "_";
+    return TempBGMFile.starts_with(stem) ? readInt(TempBGMFile.substr(stem.size())).value_or(-1) + 1 : 0;
+}
+
 void BGMSetting::showPlaying() {
-    child("Paper/NowPlayingPanel/NowPlaying/Text")->get<Label>()->setText(playingTitle());
-    for (const Track& track : tracks_) {
-        const bool isPlaying = playingLevel(*track.row) > 0;
-        track.node->child("Playing")->setActive(isPlaying);
-        track.node->child("BgmSelectBtn")->get<Button>()->setInteractable(!isPlaying || !isStandard(tab(), track.row->AREA_ID));
+    const bool hasLevels = !TempBGMLv.empty() && !isStandard(Preferences::getInt("BGM_TAB"), TempBGMArea);
+    child("Paper/NowPlayingPanel/NowPlaying/Text")->get<Label>()->setText(hasLevels ? format("{0} {1}", TempBGMTitle_Pub(), TempBGMLv) : TempBGMTitle_Pub());
+    for (auto& [number, song] : PlayerQueue) {
+        const bool isPlaying = playingLevel(song.Data) > 0;
+        const Ref<BGMSelectComponent> button = buttonOfSong(*song.Obj);
+        isPlaying ? button->StartPlaying() : button->StopPlaying();
+        button->get<Button>()->setInteractable(!isPlaying || !isStandard(tab(), song.Data.AreaID));
     }
 }

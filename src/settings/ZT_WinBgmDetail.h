@@ -1,16 +1,22 @@
 #pragma once
 #include "ui/windows/ZT_WinBase.h"
 
-/// The levels of a song. Each button is named by its level.
+struct TrackData;
+
+/// The levels of a song.
 class ZT_WinBgmDetail : public ZT_WinBase {
     COMPONENT(ZT_WinBgmDetail)
 public:
-    void setParam(const WinParams& dicParam) override;
-    void onClickEscape() override { closeByEscape(); }
+    /// A button for each level from 1; `playing` is 0 while another song plays.
+    void list(const TrackData& song, int trackNumber, int levels, int playing);
 
     void CloseDialog() { press(ZT_WindowMng::ZERO); }
     OPERATION(CloseDialog);
+    void cbTitleClick() { leave(); }
+    OPERATION(cbTitleClick);
+    void cbBgmLevelClick() {}  // each button chooses for itself
+    OPERATION(cbBgmLevelClick);
 
-private:
-    void cbBgmLevelClick(const Ref<Object>& go) { press(ZT_WindowMng::THREE, go); }
+    void setParam(const WinParams&) override;
+    void onClickEscape() override { closeByEscape(); }
 };

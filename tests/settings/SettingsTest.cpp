@@ -13,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Slider.h"
 #include "home/PageBase.h"
+#include "settings/BGMSetting.h"
 #include "settings/GameCenterRequests.h"
 #include "settings/ShareTextController.h"
 
@@ -116,11 +117,12 @@ TEST_F(SettingsPages, TheQuestTabHasTheSongsOfOpenAreas) {
     store<M_MUSIC>(R"([{"MUSIC_ID":1,"MUSIC_NAME":"Wind"},{"MUSIC_ID":2,"MUSIC_NAME":"Sea"}])");
     store<M_BGM>(R"([{"AREA_ID":1,"QUEST_TYPE":1,"MUSIC_ID":1},{"AREA_ID":2,"QUEST_TYPE":1,"MUSIC_ID":1},
                      {"AREA_ID":3,"QUEST_TYPE":1,"MUSIC_ID":1},{"AREA_ID":4,"QUEST_TYPE":1,"MUSIC_ID":1},
-                     {"AREA_ID":5,"QUEST_TYPE":1,"MUSIC_ID":2,"BGM_LEVEL":2,"RESOURCES_BGM_FILE_NAME":"Sea"},{"AREA_ID":5,"QUEST_TYPE":0,"MUSIC_ID":1}])");
+                     {"AREA_ID":5,"QUEST_TYPE":1,"MUSIC_ID":2,"BGM_LEVEL":2,"RESOURCES_BGM_PATH":"area_005","RESOURCES_BGM_FILE_NAME":"Sea"},{"AREA_ID":5,"QUEST_TYPE":0,"MUSIC_ID":1}])");
     store<L_AREA_STATUS>(R"([{"AREA_ID":1,"DISP_FLAG":0,"LOCK_FLAG":1},{"AREA_ID":2,"DISP_FLAG":1,"LOCK_FLAG":0},
                              {"AREA_ID":3,"DISP_FLAG":1,"LOCK_FLAG":1,"COMMING_SOON_FLAG":1},{"AREA_ID":5,"DISP_FLAG":1,"LOCK_FLAG":1}])");
     Preferences::setInt("BGM_TAB", 1);
     Preferences::setInt("BGM_AREA", 5);
+    Preferences::setText("BGM_PATH", "area_005");
     Preferences::setText("BGM_FILE", "Sea_1");
     Preferences::setText("BGM_TITLE", toBase64("Sea"));
     Preferences::setText("BGM_LEVEL", "LV.2");
@@ -130,6 +132,11 @@ TEST_F(SettingsPages, TheQuestTabHasTheSongsOfOpenAreas) {
     EXPECT_EQ(songs->child(0)->child("MusicTitle")->get<Label>()->text(), "Sea");
     EXPECT_TRUE(songs->child(0)->child("Playing")->active());
     EXPECT_EQ(text("Paper/NowPlayingPanel/NowPlaying/Text"), "Sea LV.2");
+
+    Preferences::setText("BGM_TITLE", "not*base64");
+    const Ref<BGMSetting> music = page->get<BGMSetting>();
+    music->GetTempBGMSetting();
+    EXPECT_EQ(music->TempBGMPath + " " + music->TempBGMFile + " " + music->TempBGMLv, "bgm_001 MyRoom_DefaultBGM ");
 }
 
 TEST_F(SettingsPages, SharedTextsAreThoseOfTheseDaysFirst) {

@@ -47,10 +47,29 @@ BoxGachaDetail::Buttons BoxGachaDetail::buttonsFor(int tickets, int price, int p
     return {true, true, runLength(tickets, price, prizesLeft)};
 }
 
-Routine BoxGachaDetail::_load() {
+ListOf<L_BOX_GACHA_LIST> BoxGachaDetail::getBoxGachaList() { return GachaScreens::storedRows<L_BOX_GACHA_LIST>(); }
+
+ListOf<L_BOX_GACHA_LIST> BoxGachaDetail::getAvailableBoxGachaEvents() {
+    return GachaScreens::getAvailableGachaEvents(getBoxGachaList(), &L_BOX_GACHA_LIST::VIEW_ORDER);
+}
+
+Ref<L_BOX_GACHA_LIST> BoxGachaDetail::getBoxGachaEvent(int gachaID) {
+    for (auto& gacha : ZT_LocalData::loadData<L_BOX_GACHA_LIST>({{"BOX_GACHA_ID", gachaID}})) return gacha;
+    return make<L_BOX_GACHA_LIST>();
+}
+
+Routine BoxGachaDetail::GetAssetBundle() {
     const std::vector<Text> bundles{boxBundle};
     co_await ZT_ApiAssetMng::arrival(this, bundles);
+    co_await GetBoxGachaList();
+}
+
+Routine BoxGachaDetail::GetBoxGachaList() {
     co_await ZT_ApiMng::answer<GetBoxGachaListAPI>(this, ZT_GameMaster::getInstance().gachaId);
+    _onGetBoxGachaList();
+}
+
+void BoxGachaDetail::_onGetBoxGachaList() {
     if (const int code = ZT_Config::getInstance().ERR_CODE; code != 0)
         Dialog(code);
     else
@@ -61,7 +80,7 @@ void BoxGachaDetail::InitLoad() {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
     child("Box/GachaBackGround")->setActive(true);
     GachaItemLoad();
-    if (const auto offers = GachaScreens::getAvailableGachaEvents(&L_BOX_GACHA_LIST::VIEW_ORDER); !offers.empty()) listBoxGachaEvent = offers.front();
+    if (const auto offers = getAvailableBoxGachaEvents(); !offers.empty()) listBoxGachaEvent = offers.front();
     if (listBoxGachaEvent) BannerSpriteLoad();
     if (std::exchange(master.nNextBoxDialogFlag, 0) == 1) Dialog(nextBoxNotice);
 }
@@ -141,7 +160,17 @@ void BoxGachaDetail::_onClick(Object* go) {
     if (!canTap() || isExec) return;
     home().playSe_Button(true);
     const bool isRun = go->name() == "10TimeBoxGachaButton";
-    if (!isItEnoughForGacha(isRun)) return tellShortage(isRun);
+    using enum DialogType;
+    const DialogType enough = isRun ? TenTimeBoxGachaEnough : BoxGachaEnough, tooFew = isRun ? TenTimeBoxGachaPointShort : BoxGachaPointShort;
+    ShowGachaDetailWindow(isItEnoughForGacha(isRun) ? enough : tooFew, getBoxGachaEvent(listBoxGachaEvent->BOX_GACHA_ID));
+}
+
+void BoxGachaDetail::ShowGachaDetailWindow(DialogType type, const Ref<L_BOX_GACHA_LIST>& row) {
+    using enum DialogType;
+    if (type == None || !row || ZT_WindowMng::isDrawWindow()) return;
+    listBoxGachaEvent = row;
+    const bool isRun = type == TenTimeBoxGachaEnough || type == TenTimeBoxGachaPointShort;
+    if (type == BoxGachaPointShort || type == TenTimeBoxGachaPointShort) return tellShortage(isRun);
     askToDraw(isRun ? runLength(boxTickets(), listBoxGachaEvent->SINGLE_PAY_VALUE, nBoxMax - nBoxMin) : 1, isRun);
 }
 
@@ -207,8 +236,11 @@ Routine BoxGachaDetail::askToReset() {
                              {KEY_L_BTN, Get("No")},
                              {KEY_R_BTN, Get("Yes")}};
     if (co_await ask(*this, "Reset_BoxGacha", question, TWO) != ONE) co_return;
-    co_await ZT_ApiMng::answer<ResetBoxGachaAPI>(this, listBoxGachaEvent->BOX_GACHA_ID, nBoxCount);
-    home().changePage(Home::BOX_GACHA_DETAIL);
+    ZT_ApiMng::send(make<ResetBoxGachaAPI>(listBoxGachaEvent->BOX_GACHA_ID, nBoxCount, bind(this, &BoxGachaDetail::_onResetBoxGachaAPI)));
+}
+
+void BoxGachaDetail::_onResetBoxGachaAPI(bool bConnect) {
+    if (bConnect) home().changePage(Home::BOX_GACHA_DETAIL);
 }
 
 void BoxGachaDetail::Dialog(int apiErrCode) {

@@ -12,6 +12,8 @@ class BoxGachaDetail : public PageBase {
 public:
     static constexpr int eventGachaLimitTime = 100;  // the most draws of one run
 
+    enum class DialogType { None, BoxGachaEnough, BoxGachaPointShort, TenTimeBoxGachaEnough, TenTimeBoxGachaPointShort };
+
     struct Buttons {
         bool single, run;  // can be pressed
         int count;         // that the second one shows
@@ -29,11 +31,20 @@ public:
     /// Either draw button.
     void _onClick(Object* go);
     OPERATION(_onClick);
+    /// The question before a draw, or the notice that the tickets fall short.
+    void ShowGachaDetailWindow(DialogType type, const Ref<L_BOX_GACHA_LIST>& row);
 
-    void onPageStart() override { connect(_load()); }
+    // From the stored table.
+    static ListOf<L_BOX_GACHA_LIST> getBoxGachaList();
+    static ListOf<L_BOX_GACHA_LIST> getAvailableBoxGachaEvents();
+    static Ref<L_BOX_GACHA_LIST> getBoxGachaEvent(int gachaID);  // a blank one if there is none
+
+    void onPageStart() override { connect(GetAssetBundle()); }
 
 private:
-    Routine _load();
+    Routine GetAssetBundle();
+    Routine GetBoxGachaList();
+    void _onGetBoxGachaList();
     void InitLoad();
     void GachaItemLoad();
     static void showPrize(Object& node, const L_BOX_GACHA& prize);
@@ -49,6 +60,7 @@ private:
     void ExecBoxGachaAPI(int gachaTimes);
     void _onExecGachaAPI(bool bConnect);
     Routine askToReset();
+    void _onResetBoxGachaAPI(bool bConnect);
     void Dialog(int apiErrCode);
 
     Ref<L_BOX_GACHA_LIST> listBoxGachaEvent;  // none while no offer is running

@@ -43,7 +43,7 @@ Routine BoxGachaResult::startToShowtheResults() {
             co_await seconds(0.2f);
             ResultObj->setAnchoredPosition({0, float(i / 10) * scrollNum});
         }
-        co_await openChest(i);
+        co_await ShowTheCardThumbnailEgg(i);
     }
     co_await nextFrame();
     showAll();
@@ -73,7 +73,7 @@ void BoxGachaResult::CreatecardThumbnail(const ITEM_ID_LIST& _lItem, Object& che
     RewardIcon::show(thumbnail->child("Item"), look);
 }
 
-Routine BoxGachaResult::openChest(int cardCnt) {
+Routine BoxGachaResult::ShowTheCardThumbnailEgg(int cardCnt) {
     const bool isSpecial = gameData().listIdList && gameData().listIdList->find(&ID_LIST::ID, cardCnt);
     const float fAnimTime = isSpecial ? 0.5f : 0.1f;
     const Ref<Object> flash = instantiate(Text(prefabPath) + (isSpecial ? "Effect_BoxItemGetSpecial" : "Effect_BoxItemGet"), ResultObj->child(cardCnt));
@@ -83,11 +83,11 @@ Routine BoxGachaResult::openChest(int cardCnt) {
     else
         ZT_Sound::loadPlaySE(ZT_Def::GACHA_POP_CARD, "");
     co_await seconds(fAnimTime);
-    flash->destroy(0.2f);
-    objPopUpEffect(uncover(cardCnt), 1.03f, fAnimTime);
+    destroyTargetObj(*flash, 0.2f);
+    objPopUpEffect(CreatecardThumbnailSkip(cardCnt), 1.03f, fAnimTime);
 }
 
-Ref<Object> BoxGachaResult::uncover(int cardCnt) {
+Ref<Object> BoxGachaResult::CreatecardThumbnailSkip(int cardCnt) {
     const Ref<Object> chest = ResultObj->child(cardCnt), thumbnail = chest->child(0);
     chest->get<Image>()->setEnabled(false);
     chest->get<ClipPlayer>()->setEnabled(false);
@@ -97,7 +97,7 @@ Ref<Object> BoxGachaResult::uncover(int cardCnt) {
 }
 
 void BoxGachaResult::showAll() {
-    for (int i = 0; i < ResultObj->childCount(); ++i) uncover(i);
+    for (int i = 0; i < ResultObj->childCount(); ++i) CreatecardThumbnailSkip(i);
     ResultObj->setAnchoredPosition({0, 0});
     ScrollViewObj->get<ScrollView>()->setEnabled(true);
     finish();

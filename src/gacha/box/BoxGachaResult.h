@@ -16,8 +16,8 @@ private:
     Routine startToShowtheResults();
     Ref<Object> createChest(const ITEM_ID_LIST& _lItem, int cardCnt);
     void CreatecardThumbnail(const ITEM_ID_LIST& _lItem, Object& chest);
-    Routine openChest(int cardCnt);
-    Ref<Object> uncover(int cardCnt);  // gives the thumbnail
+    Routine ShowTheCardThumbnailEgg(int cardCnt);  // opens a chest
+    Ref<Object> CreatecardThumbnailSkip(int cardCnt);  // its thumbnail stands in its place at once
 
     Ref<Object> ScrollViewObj, ResultObj;
 };

@@ -14,12 +14,19 @@
 
 REGISTER(GachaDetail)
 
-Routine GachaDetail::_load() {
+Routine GachaDetail::GetAssetBundle() {
     const std::vector<Text> bundles{"gacha_banner", "gacha_animation", GachaScreens::GachaAssetPath};
     co_await loadBundles(bundles);
     GachaScreens::dressPage(object());
+    co_await GetGachaList();
+}
+
+Routine GachaDetail::GetGachaList() {
     co_await ZT_ApiMng::answer<GetGachaListAPI>(this, ZT_GameMaster::getInstance().gachaId);
-    if (isLeaving()) co_return;
+    if (!isLeaving()) _onGetGachaListAPI();
+}
+
+void GachaDetail::_onGetGachaListAPI() {
     if (const int code = ZT_Config::getInstance().ERR_CODE)
         Dialog(code);
     else
@@ -27,7 +34,7 @@ Routine GachaDetail::_load() {
 }
 
 void GachaDetail::InitLoad() {
-    for (auto& gacha : GachaScreens::getAvailableGachaEvents(&L_GACHA_LIST::VIEW_ORDER)) {
+    for (auto& gacha : GachaScreens::getAvailableGachaEvents(getGachaList(), &L_GACHA_LIST::VIEW_ORDER)) {
         if (dicGachaList.has(gacha->GACHA_ID)) continue;
         if (dicGachaList.empty()) CardScreens::setText(&object(), "NavigationBar/Text", gacha->GACHA_NAME);
         dicGachaList.set(gacha->GACHA_ID, gacha);
@@ -53,6 +60,8 @@ void GachaDetail::OnChangeValue() {
     isView |= value > 0 && value < 1;
     if (isView) child("Down")->setActive(value > 0);
 }
+
+ListOf<L_GACHA_LIST> GachaDetail::getGachaList() { return GachaScreens::storedRows<L_GACHA_LIST>(); }
 
 Ref<U_STATUS> GachaDetail::getYourUserStatus() { return ZT_User::Status(); }
 

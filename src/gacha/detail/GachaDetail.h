@@ -41,8 +41,12 @@ public:
     Ref<RewardDialog> CreateRewardDialogLarge(const Ref<ListOf<L_REWARD>>& lRewardList);
     void RemoveUpdateFever();
     void VoltagePointScroll(const Ref<Object>& obj, vec2 from, vec2 to);
+    // Place what is sliding in: the gauge, and a banner's sheet.
+    void MoveVoltagePointElement(vec2 position);
+    void MoveSheetElement(vec2 position);
 
     // From the stored tables.
+    static ListOf<L_GACHA_LIST> getGachaList();
     static Ref<U_STATUS> getYourUserStatus();
     static Ref<U_EVENT_POINT> getYourEventPoint(int eventId);  // none if the player has no such row
     static Ref<L_GACHA_LIST> getGachaEvent(int gachaID);       // a blank one if there is none
@@ -52,11 +56,13 @@ public:
     /// Minutes and seconds of a fever that began so many seconds ago; nothing if it is over or has not begun.
     static std::optional<Text> CalculateRecoveryTime(int64_t elapsed);
 
-    void onPageStart() override { connect(_load()); }
+    void onPageStart() override { connect(GetAssetBundle()); }
     void onDestroy() override;
 
 private:
-    Routine _load();
+    Routine GetAssetBundle();
+    Routine GetGachaList();
+    void _onGetGachaListAPI();
     void InitLoad();
 
     // --- banners ---
@@ -103,6 +109,7 @@ private:
     void _onGetSpecialGachaListAPISheetCount(bool bConnect);
     void resetSpecialGachaSheet(const Object& button);
     void skipSheet();
+    void _onResetSpecialGachaListAPI(bool bConnect);
     static GachaTimesType sideOfMenu();
     static int sheetIdOf(const L_GACHA_LIST& gacha);  // 0: it has none
 
@@ -131,13 +138,14 @@ private:
     bool isExec = false;    // a draw is under way
 
     Dict<int, Ref<Object>> dicSpecialGachaList;  // the banners' sheets by their ids
-    Ref<Object> sheetWindow;
+    Ref<Object> objSheet, sheetWindow;
     int nSpecialGachaId = 0, nSpecialCount = 0;  // the sheet that is listed or skipped, and the number that the player is at
     GachaTimesType gachaSheetButtonType = GachaTimesType::None;
     int SpecialCount = 1;        // the sheet that the window waits for
     bool isButtonClick = false;  // the window waits for its first one
 
     Ref<Object> voltageShow;  // the bar or the presents, which lie outside of the page
+    Ref<Object> objVoltageGuage;
     bool isVeiled = false;
     bool bSingleFeverUpdate = false, bNTimesFeverUpdate = false;
     Ref<Object> objFeverTimeSingle, objFeverTimeNTimes;

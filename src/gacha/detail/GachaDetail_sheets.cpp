@@ -69,7 +69,17 @@ void GachaDetail::_onGetSpecialGachaListAPI(bool bConnect) {
 }
 
 void GachaDetail::GachaSheetScroll(const Ref<Object>& obj) {
-    VoltagePointScroll(obj, {1000, obj->anchoredPosition().y}, {0, obj->anchoredPosition().y});
+    if (objSheet) {  // the one before may still be on its way
+        Tween::stopAll(objSheet);
+        MoveSheetElement({0, objSheet->anchoredPosition().y});
+    }
+    objSheet = obj;
+    const float y = obj->anchoredPosition().y;
+    Tween::value(obj, vec2(1000, y), vec2(0, y), bind(this, &GachaDetail::MoveSheetElement), {.time = 0.2f});
+}
+
+void GachaDetail::MoveSheetElement(vec2 position) {
+    if (objSheet) objSheet->setAnchoredPosition(position);
 }
 
 /// The buttons of a sheet lie two steps below their banner.
@@ -90,9 +100,11 @@ void GachaDetail::resetSpecialGachaSheet(const Object& button) {
 void GachaDetail::skipSheet() {
     const int side = int(gachaSheetButtonType);
     ZT_ApiMng::send(format("ResetSpecialGachaAPI_{0}{1}", nSpecialGachaId, side),
-                    make<ResetSpecialGachaAPI>(nSpecialGachaId, side, nSpecialCount, bind(this, [this](bool bConnect) {
-                                                   if (bConnect) home().changePage(Home::GACHA_DETAIL);
-                                               })));
+                    make<ResetSpecialGachaAPI>(nSpecialGachaId, side, nSpecialCount, bind(this, &GachaDetail::_onResetSpecialGachaListAPI)));
+}
+
+void GachaDetail::_onResetSpecialGachaListAPI(bool bConnect) {
+    if (bConnect) home().changePage(Home::GACHA_DETAIL);
 }
 
 void GachaDetail::GachaSheetDetailButtonClick(Object* obj) {

@@ -121,7 +121,13 @@ void GachaDetail::setVeil(bool isShown) {
 }
 
 void GachaDetail::VoltagePointScroll(const Ref<Object>& obj, vec2 from, vec2 to) {
-    if (obj) Tween::value(obj, from, to, bind(obj.get(), [obj](vec2 position) { obj->setAnchoredPosition(position); }), {.time = 0.2f});
+    if (!obj) return;
+    objVoltageGuage = obj;
+    Tween::value(obj, from, to, bind(this, &GachaDetail::MoveVoltagePointElement), {.time = 0.2f});
+}
+
+void GachaDetail::MoveVoltagePointElement(vec2 position) {
+    if (objVoltageGuage) objVoltageGuage->setAnchoredPosition(position);
 }
 
 void GachaDetail::SetFeverIni() {

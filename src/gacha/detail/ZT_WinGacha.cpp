@@ -15,10 +15,11 @@ void ZT_WinGacha::open(const Text& title, const Text& body, const std::vector<Ch
     if (!window) return;
     CardScreens::setText(window, "Title", title);
     CardScreens::setText(window, "Body", body);
-    window->get<ZT_WinGacha>()->offer(choices.empty() ? std::vector<Choice>{{ZT_CommonText::Get("OK")}} : choices, onButton);
+    const std::vector<Choice> justOk{{ZT_CommonText::Get("OK")}};
+    window->get<ZT_WinGacha>()->setTextToLabelAndEventToButtons(choices.empty() ? justOk : choices, onButton);
 }
 
-void ZT_WinGacha::offer(const std::vector<Choice>& choices, const Callback<void(Object*)>& onButton) {
+void ZT_WinGacha::setTextToLabelAndEventToButtons(const std::vector<Choice>& choices, const Callback<void(Object*)>& onButton) {
     const Ref<Object> row = child(toText(int(choices.size())) + "Button");
     row->setActive(true);
     for (int place = 0; const Choice& choice : choices) {

@@ -22,7 +22,7 @@ public:
 
 private:
     bool dismiss();  // false if it is still coming, or going already
-    void offer(const std::vector<Choice>& choices, const Callback<void(Object*)>& onButton);
+    void setTextToLabelAndEventToButtons(const std::vector<Choice>& choices, const Callback<void(Object*)>& onButton);
 };
 
 /// All the stamp sheets of a draw, side by side. The draw's page fills it.

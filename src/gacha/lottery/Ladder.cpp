@@ -64,11 +64,11 @@ void Ladder::retarget(int nRoadId) {
     walker_->nCrossIdx = std::min(int(below - road.begin()), int(road.size()) - 1) - (walker_->eDir == DOWN ? 0 : 1);
 }
 
-void Ladder::startWalk(int road) { walker_ = Walker{{roadX(road), top}, road}; }
+void Ladder::startWalk(int road) { walker_ = AmidaChara{{roadX(road), top}, road}; }
 
 /// What a step reaches past a corner is carried on into the new direction.
 bool Ladder::walk() {
-    Walker& chara = *walker_;
+    AmidaChara& chara = *walker_;
     const Crossroad target = listRoad[chara.nMainLine][chara.nCrossIdx];
     const vec2 place = chara.vecPos, corner(roadX(chara.nMainLine), target.y);
     const vec2 next = place + MOVE_SPEED * (chara.eDir == DOWN ? vec2(0, -1) : vec2(chara.eDir == RIGHT ? 1 : -1, 0));

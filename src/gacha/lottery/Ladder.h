@@ -18,7 +18,7 @@ public:
         bool bRemove;  // a tap may take it away
     };
     /// Who walks down the ladder and takes every line that he meets.
-    struct Walker {
+    struct AmidaChara {
         vec2 vecPos{0};
         int nMainLine = 0;  // the road that he is on, or that he crosses over to
         E_TURN_DIR eDir = DOWN;
@@ -47,7 +47,7 @@ public:
     void startWalk(int road);
     /// One frame's way; false once he has reached a goal.
     bool walk();
-    const std::optional<Walker>& walker() const { return walker_; }
+    const std::optional<AmidaChara>& walker() const { return walker_; }
 
 private:
     struct Crossroad {
@@ -63,5 +63,5 @@ private:
     std::vector<std::vector<Crossroad>> listRoad;  // each from its start to its goal
     std::vector<SubRoad> listSubRoad;
     std::vector<int> freedIds_;
-    std::optional<Walker> walker_;
+    std::optional<AmidaChara> walker_;
 };

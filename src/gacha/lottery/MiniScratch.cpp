@@ -27,7 +27,7 @@ void MiniScratch::onSetup() {
         cell->setAnchoredPosition(POS_MASS_START + massDistance * vec2(i % NUM_MASS, -(i / NUM_MASS)));
         cell->add<ZT_MouseEvent>()->onShortTap = bind(this, &MiniScratch::_onShortTap);
         coverOf(*cell)->speed = 0;
-        listMass.push_back(cell);
+        listMass.push_back({i + 1, cell});
     }
 }
 
@@ -52,7 +52,7 @@ void MiniScratch::_onShortTap(const Ref<Object>& go) {
 
 void MiniScratch::onReset() {
     ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
-    for (auto& cell : listMass) {
+    for (auto& [nId, cell] : listMass) {
         coverOf(*cell)->play("ANIM_MaskOpen", 0);
         coverOf(*cell)->speed = 0;
     }

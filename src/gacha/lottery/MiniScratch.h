@@ -16,12 +16,17 @@ public:
 private:
     static constexpr int OPEN_NUM_MAX = 3;
 
+    struct MassInfo {
+        int nId;  // from 1, row by row
+        Ref<Object> goItem;
+    };
+
     void onSetup() override;
     void onShown() override;
     void _onShortTap(const Ref<Object>& go);
     void setOpenCount(int count);
     void say(const Text& text);
 
-    std::vector<Ref<Object>> listMass;
+    std::vector<MassInfo> listMass;
     int nOpenCount = OPEN_NUM_MAX;  // scratches left
 };

@@ -22,6 +22,10 @@ constexpr int boxGachaMenu = 1;  // of GACHA_TYPE
 Routine GachaMenu::_load() {
     const std::vector<Text> bundles{"gacha_menu", GachaScreens::GachaAssetPath};
     co_await loadBundles(bundles);
+    co_await GetGachaBannerList();
+}
+
+Routine GachaMenu::GetGachaBannerList() {
     co_await ZT_ApiMng::answer<GetGachaMenuAPI>(this);
     home().drawBatch();
     InitLoad();
@@ -29,7 +33,8 @@ Routine GachaMenu::_load() {
 
 void GachaMenu::InitLoad() {
     GachaScreens::dressPage(object());
-    for (auto& menu : GachaScreens::getAvailableGachaEvents(&L_GACHA_MENU::ORDER_NUM)) ShowGachaBannerAndButtons(menu);
+    for (auto& menu : GachaScreens::getAvailableGachaEvents(GachaScreens::storedRows<L_GACHA_MENU>(), &L_GACHA_MENU::ORDER_NUM))
+        ShowGachaBannerAndButtons(menu);
     child("GachaReport")->get<GachaReport>()->Setup();
 }
 

@@ -19,6 +19,7 @@ public:
 
 private:
     Routine _load();
+    Routine GetGachaBannerList();
     void InitLoad();
     void ShowGachaBannerAndButtons(const Ref<L_GACHA_MENU>& menu);
     void _onClick(const L_GACHA_MENU& menu);

@@ -67,4 +67,10 @@ void GachaReport::OnGachaReportButtonClick() {
     const Ref<Object> content = window->child("Scroll View/Content");
     for (auto& news : ZT_LocalData::loadData<L_BREAKING_NEWS>())
         if (content->childCount() < mostReports) showFind(instantiate(Text(GachaScreens::prefabs) + "ReportListContent", content), *news);
+    SetScrollValue();
+}
+
+Routine GachaReport::SetScrollValue() {
+    co_await seconds(0.2f);
+    if (const Ref<Object> list = Object::find("Win_GachaReport/Scroll View")) list->get<ScrollView>()->setVerticalPosition(1);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Routine.h"
 #include "gacha/PageTurner.h"
 
 /// The ticker of what other players have drawn, and the window with all of it.
@@ -8,6 +9,8 @@ public:
     void Setup();
     void OnGachaReportButtonClick();
     OPERATION(OnGachaReportButtonClick);
+    /// Brings the window's list to its top, once that is laid out.
+    Routine SetScrollValue();
 
     /// How long ago a moment is, in its largest unit; empty for what is no date or 60 days past.
     static Text CalcDate(std::string_view endtime);

@@ -46,11 +46,15 @@ Routine SpecialGachaDialog::playAnimation(Ref<Object> getObj, bool isComp) {
 Routine SpecialGachaDialog::playGetAnimation(Ref<Object> obj) {
     co_await seconds(1);
     StampSheet::setGetAnimationActive(*obj, true);
+    co_await animateAlpha(obj->child("Get")->get<Image>());
+    ZT_Sound::loadPlaySE("SpecialGacha_Get");
+}
+
+Routine SpecialGachaDialog::animateAlpha(Ref<Image> image) {
     for (int fifths = 1; fifths <= 5; ++fifths) {
-        obj->child("Get")->get<Image>()->setColor(Color(1, 1, 1, fifths / 5.f));
+        image->setColor(Color(1, 1, 1, fifths / 5.f));
         co_await nextFrame();
     }
-    ZT_Sound::loadPlaySE("SpecialGacha_Get");
 }
 
 Routine SpecialGachaDialog::playStampAnimation(Ref<Object> obj) {

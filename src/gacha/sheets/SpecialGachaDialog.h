@@ -1,6 +1,8 @@
 #pragma once
 #include "gacha/detail/GachaDetail.h"
 
+class Image;
+
 /// Lies over the revealed cards: marks the cell of the stamp sheet that the draw has won, and celebrates a full sheet. The result
 /// page goes on when it is gone.
 class SpecialGachaDialog : public Component {
@@ -23,6 +25,7 @@ private:
     Routine playGetAnimation(Ref<Object> obj);
     Routine playStampAnimation(Ref<Object> obj);
     Routine playCompleteAnimation(Ref<Object> obj);
+    Routine animateAlpha(Ref<Image> image);
     void setCompleteAnimation();
 
     Ref<Object> completeObj;

@@ -54,13 +54,10 @@ void GachaResult::wake() {
 
 Routine GachaResult::startToShowtheResults() {
     for (auto& card : lCardDataStrage) CreatecardThumbnail(*card, int(thumbnails_.size()));
-    for (int i = 0; i < int(thumbnails_.size()); ++i) {
-        co_await nextFrame();
-        createEgg(*lCardDataStrage->at(i), i);
-    }
+    for (int i = 0; i < int(thumbnails_.size()); ++i) co_await ShowTheCardThumbnailEgg(lCardDataStrage->at(i), i, eggThumbnail);
     co_await nextFrame();
     for (int i = 0; i < int(thumbnails_.size()); ++i) {
-        co_await openEgg(lCardDataStrage->at(i), i);
+        co_await ShowTheCardThumbnailEgg(lCardDataStrage->at(i), i, cardThumbnail);
         co_await until([this] { return !isYouGotTheNewCard; });
     }
     SkipButton->setActive(false);
@@ -91,8 +88,9 @@ void GachaResult::createEgg(const L_CARD& _lCard, int cardCnt) {
     eggs_.push_back(egg);
 }
 
-Routine GachaResult::openEgg(Ref<L_CARD> _lCard, int cardCnt) {
+Routine GachaResult::ShowTheCardThumbnailEgg(Ref<L_CARD> _lCard, int cardCnt, Showing whichYouGonnaShow) {
     co_await nextFrame();
+    if (whichYouGonnaShow == eggThumbnail) co_return createEgg(*_lCard, cardCnt);
     const Ref<Object> flash = instantiate(Text(prefabPath) + "Effect_ItemGet", GachaResultBackGround);
     flash->setPosition(slot(cardCnt));
     if (const Ref<Object> more = flash->child(ZT_GachaAnimEvent::rarityClass(_lCard->RARE) + "_Burst")) more->setActive(true);
@@ -100,7 +98,7 @@ Routine GachaResult::openEgg(Ref<L_CARD> _lCard, int cardCnt) {
     ZT_Sound::loadPlaySE(ZT_Def::GACHA_POP_CARD, "");
     co_await seconds(0.4f);
     eggs_[cardCnt]->destroy();
-    flash->destroy(0.5f);
+    destroyTargetObj(*flash, 0.5f);
     placeCard(cardCnt);
     if (isNewToPlayer(*_lCard))
         flight_ = atThefirstTimeWeMet(thumbnails_[cardCnt], _lCard);
@@ -117,10 +115,13 @@ void GachaResult::placeCard(int cardCnt) {
     objPopUpEffect(mark, 1.05f, 0.2f);
 }
 
+void GachaResult::ShowTheCardThumbnailEggSkip(int cardCnt) {
+    if (cardCnt < int(eggs_.size()) && eggs_[cardCnt]) eggs_[cardCnt]->destroy();
+    placeCard(cardCnt);
+}
+
 void GachaResult::showAll() {
-    for (auto& egg : eggs_)
-        if (egg) egg->destroy();
-    for (int i = 0; i < int(thumbnails_.size()); ++i) placeCard(i);
+    for (int i = 0; i < int(thumbnails_.size()); ++i) ShowTheCardThumbnailEggSkip(i);
     const Ref<Object> sheet = CreateSpecialGachaDialog();
     showBonusRewards();
     if (!sheet) showButtons();

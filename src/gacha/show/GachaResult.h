@@ -29,13 +29,16 @@ public:
     void onPageStart() override { startToShowtheResults(); }
 
 private:
+    enum Showing { eggThumbnail, cardThumbnail };  // of a slot: its egg, or what comes out
+
     void showAll() override;
     void leave() override;
 
     Routine startToShowtheResults();
     void CreatecardThumbnail(const L_CARD& _lCard, int cardCnt);
     void createEgg(const L_CARD& _lCard, int cardCnt);
-    Routine openEgg(Ref<L_CARD> _lCard, int cardCnt);
+    Routine ShowTheCardThumbnailEgg(Ref<L_CARD> _lCard, int cardCnt, Showing whichYouGonnaShow);
+    void ShowTheCardThumbnailEggSkip(int cardCnt);
     void placeCard(int cardCnt);
 
     // --- after the cards ---

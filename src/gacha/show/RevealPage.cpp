@@ -27,6 +27,11 @@ void showCardPicture(Object& picture, int cardId, int attribute, const char* ico
     image->setEnabled(true);
     ZT_Master::createAttributeIcon(attribute, iconKind, picture, Align::upperLeft, {0, 0}, iconSize);
 }
+
+void writeLabels(const Object& panel, const Dict<Text, Text>& texts) {
+    for (auto& label : panel.getBelow<Label>(true))
+        if (const Text* text = texts.find(label->object().name())) label->setText(*text);
+}
 }  // namespace
 
 void RevealPage::wake() {
@@ -36,6 +41,7 @@ void RevealPage::wake() {
     OkButton = GachaResultBackGround->child("OkButton");
     SkipButton = child("AnimationSkipButton");
     for (auto& button : CardDetailClusterObj->getBelow<Button>(true)) button->onClick.add(bind(this, &RevealPage::closeCardDetail));
+    setSpritesToCardDetailCluster();
 }
 
 void RevealPage::showCard(Object& thumbnail, const L_CARD& card) {
@@ -88,6 +94,12 @@ void RevealPage::finish() {
 
 // --- the panel ---
 
+void RevealPage::setSpritesToCardDetailCluster() {
+    using ZT_CommonText::Get;
+    writeLabels(*CardDetailClusterObj, {{"CardDetail_ATK_text", Get("SongPower")}, {"CardDetail_DEF_text", Get("Def")}, {"CardDetail_HP_text", Get("HP")},
+                                        {"CardDetail_Cost_text", Get("CostJP")}, {"CardDetail_Author_text", Get("Illustrator")}});
+}
+
 void RevealPage::showCardDetail(Object& go) {
     if (cardThumbnailIsPressed) return;
     const Ref<UserCard> shown = go.get<CardSprite>()->CardData;
@@ -105,17 +117,14 @@ void RevealPage::closeCardDetail() {
 void RevealPage::setCardInfoToCardDetailCluster(const L_CARD& _lCard) {
     const Ref<Object> picture = CardDetailClusterObj->child("CardDetail_image");
     showCardPicture(*picture, _lCard.CARD_ID, _lCard.ATTRIBUTE_TYPE, "m", 64);
-    using ZT_CommonText::Get;
-    const Dict<Text, Text> texts{
-        {"CardName", _lCard.CARD_NAME},
-        {"CardDetail_ATK_text", Get("SongPower")},      {"CardDetail_ATK_Label", toText(_lCard.ATT)},
-        {"CardDetail_DEF_text", Get("Def")},            {"CardDetail_DEF_Label", toText(_lCard.DEF)},
-        {"CardDetail_HP_text", Get("HP")},              {"CardDetail_HP_Label", toText(_lCard.HP)},
-        {"CardDetail_Cost_text", Get("CostJP")},        {"CardDetail_Cost_Label", toText(_lCard.COST)},
-        {"CardDetail_Author_text", Get("Illustrator")}, {"CardDetail_Author_Label", _lCard.ILLUSTRATOR},
-        {"CardDetail_SkillName_Label", _lCard.SKILL_NAME}, {"CardDetail_SkillDesc_Label", _lCard.SKILL_EXPLAIN}};
-    for (auto& label : picture->getBelow<Label>())
-        if (texts.has(label->object().name())) label->setText(texts.get(label->object().name()));
+    writeLabels(*picture, {{"CardName", _lCard.CARD_NAME},
+                           {"CardDetail_ATK_Label", toText(_lCard.ATT)},
+                           {"CardDetail_DEF_Label", toText(_lCard.DEF)},
+                           {"CardDetail_HP_Label", toText(_lCard.HP)},
+                           {"CardDetail_Cost_Label", toText(_lCard.COST)},
+                           {"CardDetail_Author_Label", _lCard.ILLUSTRATOR},
+                           {"CardDetail_SkillName_Label", _lCard.SKILL_NAME},
+                           {"CardDetail_SkillDesc_Label", _lCard.SKILL_EXPLAIN}});
 }
 
 void RevealPage::setVisibleCardDetails(bool isSetVisible) {

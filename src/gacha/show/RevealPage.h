@@ -26,6 +26,9 @@ public:
     /// Darkens the background and hides all on it but one object, or brings all back.
     void changeColorOfBackground(bool isBlack, const Object* exclusiveObj);
     static void playAppearanceSound(int rarelity);
+    static void destroyTargetObj(Object& targetObj, float delayTime) { targetObj.destroy(delayTime); }
+    /// Writes the captions of the panel; its pictures are the template's.
+    void setSpritesToCardDetailCluster();
 
     void wake() override;
 

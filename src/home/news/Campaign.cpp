@@ -20,9 +20,13 @@ Routine Campaign::InitView() {
         const Ref<Object> node = instantiate("Graphics/Home/Prefab/CampaignNode", child("ScrollView/ScrollContent"));
         node->setName(format("{0:D4}_{1}_InformationBannerObj", i, row.INFORMATION_ID));
         setInfoBannerParameter(*node, row);
-        if (!row.ASSET_PATH.empty() && !row.ASSET_NAME.empty()) node->get<ZT_ImageLoader>()->setup_assetBundle(row.ASSET_PATH, row.ASSET_NAME);
+        InitInfoBannerView(*node, row);
         co_await nextFrame();
     }
+}
+
+void Campaign::InitInfoBannerView(Object& node, const M_INFORMATION& row) {
+    if (!row.ASSET_PATH.empty() && !row.ASSET_NAME.empty()) node.get<ZT_ImageLoader>()->setup_assetBundle(row.ASSET_PATH, row.ASSET_NAME);
 }
 
 void Campaign::setInfoBannerParameter(Object& node, const M_INFORMATION& row) {

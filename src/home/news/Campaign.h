@@ -16,8 +16,8 @@ public:
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);
 
-private:
-    Routine InitView();
+    Routine InitView();  // a banner a frame
+    static void InitInfoBannerView(Object& node, const M_INFORMATION& row);
     static void setInfoBannerParameter(Object& node, const M_INFORMATION& row);
 };
 

@@ -11,12 +11,14 @@
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Gains.h"
+#include "engine/assets/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "home/Home.h"
 #include "home/presents/PresentRequests.h"
 #include "home/presents/ReceiveItemInfoComponent.h"
 #include "ui/widgets/RewardIcon.h"
+#include "ui/widgets/UiParts.h"
 
 REGISTER(PresentBox)
 
@@ -31,7 +33,8 @@ void PresentBox::onPageStart() {
     connect(loadBundles({"material", "eventpoint"}));
 }
 
-Routine PresentBox::_showPresentList(bool isAfterReceipt) {
+Routine PresentBox::showPresentListScene(bool isAfterReceipt) {
+    showPageButtons(false);
     const auto hasList = std::make_shared<bool>(false);
     askList<GetPresentListAPI>(bind(this, [hasList](bool success) { *hasList |= success; }), nowPage);
     co_await until([hasList] { return *hasList; });
@@ -39,22 +42,39 @@ Routine PresentBox::_showPresentList(bool isAfterReceipt) {
     lPresentList.clear();
     for (auto& present : ZT_LocalData::loadData<L_PRESENT>({{"ENABLE", 1}})) lPresentList.push_back(present);
     co_await ZT_ApiMng::answer<GetUserInfoAPI>(this);
-
-    const int total = lPresentList.empty() ? 0 : std::max(ZT_User::Status()->PRESENT_COUNT, 0), count = std::min(total, int(lPresentList.size()));
-    showCounts(total);
-    child("NavigationBar/OptionButton")->setActive(count > 0);
-    rows().show("Graphics/Home/Prefab/PresentNode", count, [this](Object& row, int index) { InitReceiveItemObject(row, index); });
-    if (count == 0) showEmptyNotice(ZT_CommonText::Get("Message_Present_Nothing"));
-    isCompletedShowAll = true;
-    if (isAfterReceipt && count == 0 && !isLeaving()) home().changePage(Home::MY_PAGE);
+    createPresentObjectList(lPresentList.empty() ? 0 : std::max(ZT_User::Status()->PRESENT_COUNT, 0));
+    if (isAfterReceipt && rows().count() == 0 && !isLeaving()) home().changePage(Home::MY_PAGE);
 }
 
-void PresentBox::showCounts(int total) {
-    const int perPage = presentsPerPage(), lastPage = total > perPage ? (total - 1) / perPage + 1 : nowPage;
+Routine PresentBox::createPresentObjectList(int total) {
+    const int count = std::min(total, int(lPresentList.size()));
+    PresentListNowCount = total;
     writeBelow(object(), "PresentCountPanel/PresentCount", ZT_CommonText::Get("PresentNowNumText", total));
-    writeBelow(object(), "PresentListPageInfo", ZT_CommonText::Get("PresentPageText", nowPage, lastPage));
-    child("PresentListPageInfo/PrevButton")->setActive(nowPage > 1);
-    child("PresentListPageInfo/NextButton")->setActive(nowPage < lastPage);
+    writeBelow(object(), "PresentListPageInfo", ZT_CommonText::Get("PresentPageText", nowPage, lastPage()));
+    child("NavigationBar/OptionButton")->setActive(count > 0);
+    canReceive_ = true;
+    const Routine building = rows().reveal("Graphics/Home/Prefab/PresentNode", count,
+                                           [this](Object& row, int index) { InitReceiveItemObject(row, index); }, Const_DisplayCountPerPage);
+    if (count == 0) showNothing();
+    co_await building;
+    isCompletedShowAll = canReceive_;  // else a receipt has taken the rows away
+    showPageButtons(isCompletedShowAll);
+}
+
+void PresentBox::showNothing() {
+    const Ref<Object> node = instantiate("Graphics/Home/Prefab/PresentNothingNode", &rows().object());
+    UiParts::dress(node, "_UI_Dialog_S_Background");
+    node->child("Text")->get<Label>()->setText(ZT_CommonText::Get("Message_Present_Nothing"));
+}
+
+int PresentBox::lastPage() const {
+    const int perPage = presentsPerPage();
+    return PresentListNowCount > perPage ? (PresentListNowCount - 1) / perPage + 1 : nowPage;
+}
+
+void PresentBox::showPageButtons(bool isShown) {
+    child("PresentListPageInfo/PrevButton")->setActive(isShown && nowPage > 1);
+    child("PresentListPageInfo/NextButton")->setActive(isShown && nowPage < lastPage());
 }
 
 void PresentBox::InitReceiveItemObject(Object& row, int index) {
@@ -80,7 +100,7 @@ void PresentBox::turnPage(int step) {
 }
 
 void PresentBox::receive(const std::vector<int>& ids) {
-    if (!canTap() || !isCompletedShowAll) return;
+    if (!canTap() || !canReceive_) return;
     if (!ZT_ApiMng::send(make<ReceivePresentAPI>(ids, nowPage, bind(this, [this](bool success) { _onReceivePresentAPI(success); })))) return;
     home().playSe_Button(true);
 }
@@ -90,14 +110,14 @@ Routine PresentBox::_onReceivePresentAPI(bool success) {
     if (!success) co_return;
     home().UpdateUserStatus();
     if (isLeaving()) co_return;
-    isCompletedShowAll = false;
+    canReceive_ = isCompletedShowAll = false;
     rows().clear();
     const bool isAllIn = ZT_GameMaster::getInstance().bPresentIsSuccess;
     if (isAllIn) ZT_Sound::loadPlaySE("SE_PresentOpen", "uiparts02");
     const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get(isAllIn ? "Present_Receive_Complete" : "Present_Receive_Limit_Fail")},
                            {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_ENABLE_ESCAPE, "0"}};
     co_await ask(*this, "Win_Receive", params, ONE);
-    co_await _showPresentList(true);
+    co_await showPresentListScene(true);
 }
 
 void PresentBox::OnClickPresentBoxHistory() {

@@ -8,14 +8,18 @@ struct L_PRESENT;
 class PresentBox : public ListPage {
     COMPONENT(PresentBox)
 public:
+    static constexpr int Const_DisplayCountPerPage = 10;  // rows that appear together
+
     void onPageStart() override;
-    void onPageIn() override { _showPresentList(false); }
+    void onPageIn() override { showPresentListScene(false); }
 
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);
     void OnClickReceiveButton(int id) { receive({id}); }
     void AllReceiveAction() { receive({}); }
     OPERATION(AllReceiveAction);
+    void OnOptionButtonClick() { AllReceiveAction(); }
+    OPERATION(OnOptionButtonClick);
     void OnClickPreviousPage() { turnPage(-1); }
     OPERATION(OnClickPreviousPage);
     void OnClickNextPage() { turnPage(1); }
@@ -24,8 +28,11 @@ public:
     OPERATION(OnClickPresentBoxHistory);
 
 private:
-    Routine _showPresentList(bool isAfterReceipt);
-    void showCounts(int total);
+    Routine showPresentListScene(bool isAfterReceipt);
+    Routine createPresentObjectList(int total);
+    void showNothing();
+    int lastPage() const;
+    void showPageButtons(bool isShown);
     void InitReceiveItemObject(Object& row, int index);
     void turnPage(int step);
     void receive(const std::vector<int>& ids);
@@ -33,5 +40,7 @@ private:
 
     int nowPage = 1;
     std::vector<Ref<L_PRESENT>> lPresentList;
-    bool isCompletedShowAll = false;  // the list is the server's present one
+    int PresentListNowCount = 0;      // of all pages
+    bool canReceive_ = false;         // the rows are the server's present ones
+    bool isCompletedShowAll = false;  // and all of them are there
 };

@@ -1,6 +1,6 @@
 #include "ui/footer/Banner.h"
 
-#include <limits>
+#include <cmath>
 
 #include "core/ZT_Def.h"
 #include "data/records/Gains.h"
@@ -8,6 +8,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/object/Time.h"
 #include "home/news/currentBanners.h"
 #include "quest/UserSelectQuestInfo.h"
@@ -16,10 +17,12 @@
 #include "ui/windows/ZT_DrawStyle.h"
 
 REGISTER(Banner)
+REGISTER(SlideBanner)
 
 namespace {
 constexpr char templateFolder[] = "Graphics/Home/Prefab/";
 constexpr float defaultTime = 3;  // seconds that a banner stays
+constexpr float fSwipeLimitDistance = 0.15f, fSwipeLimitTime = 0.3f;  // a flick is longer, and quicker
 
 /// What the type of the row decides: how large a banner is. The home screen also shows the neighbours.
 struct Measures {
@@ -85,52 +88,107 @@ void Banner::initBanner() {
     if (SlideType == Gacha) object().setSize(measures.size);  // else the neighbours would show
     pageWidth = measures.distance;
     speed = 35;  // a fifth of a second
-    fastSwipeThreshold = 0;
     horizontal = loop = banners.size() > 1;
-    onSettle = bind(this, [this](int) { restEnd_ = Time::now() + displayTime(); });
-    for (const BannerValues& values : banners) addBanner(values);
-    for (size_t i = 0; banners.size() > 1 && i < banners.size(); ++i) {
-        Ref<Object> dot = instantiate(Text(templateFolder) + "Base_DotObj", dotsOf(object()));
-        dot->setName(format("Dot_{0:D4}", i));
-        UiParts::dress(dot->child("EnableDot"), "_UI_PageDot_Enable");
-        UiParts::dress(dot->child("DisableDot"), "_UI_PageDot_Disable");
+    for (const BannerValues& values : banners) {
+        addBanner(values);
+        if (banners.size() >= leastForDots) addDot();
     }
     goTo(0);
-    showDot();
+    SetDotView(dotObjList, showingBannerIndex = 0);
 }
 
 void Banner::addBanner(const BannerValues& values) {
     Ref<Object> node = instantiate(Text(templateFolder) + "BannerNode", content());
     if (!node) return;
-    node->setName(format("EventBanner_{0:D4}", content()->childCount() - 1));
+    node->setName(format("EventBanner_{0:D4}", bannerObjList.size()));
     node->setSizeDelta(measuresOf(SlideType).size);
     node->get<BannerParameterComponent>()->setValues(values);
     if (!values.assetPath.empty() && !values.assetName.empty())
         node->get<ZT_ImageLoader>()->setup_assetBundle(values.assetPath, values.assetName);
+    bannerObjList.push_back(node);
 }
 
-void Banner::showDot() {
-    showingBannerIndex_ = page();
-    Ref<Object> dots = dotsOf(object());
-    for (int i = 0; dots && i < dots->childCount(); ++i) {
-        dots->child(i)->child("EnableDot")->setActive(i == showingBannerIndex_);
-        dots->child(i)->child("DisableDot")->setActive(i != showingBannerIndex_);
+void Banner::addDot() {
+    const Ref<Object> row = dotsOf(object());
+    if (!row) return;
+    const Ref<Object> dot = instantiate(Text(templateFolder) + "Base_DotObj", row);
+    dot->setName(format("Dot_{0:D4}", dotObjList.size()));
+    UiParts::dress(dot->child("EnableDot"), "_UI_PageDot_Enable");
+    UiParts::dress(dot->child("DisableDot"), "_UI_PageDot_Disable");
+    dotObjList.push_back(dot);
+}
+
+void Banner::SetDotView(const std::vector<Ref<Object>>& dots, int enableIndex) {
+    for (int i = 0; const Ref<Object>& dot : dots) {
+        const bool isLit = i++ == enableIndex;
+        dot->child("EnableDot")->setActive(isLit);
+        dot->child("DisableDot")->setActive(!isLit);
     }
 }
 
-double Banner::displayTime() const {
-    Ref<Object> node = content()->child(page());
-    Ref<BannerParameterComponent> banner = node ? node->get<BannerParameterComponent>() : nullptr;
-    return banner && banner->displaySeconds > 0 ? banner->displaySeconds : defaultTime;
-}
+// --- by itself ---
 
 void Banner::update() {
     PageView::update();
+    if (dragging()) OnDragBanner();
+    if (isTouchFlag && !Pointer::held()) OffTouchBanner();  // the release of a tap is told to the banner's button alone
+    if (pageCount() > 1 && !isTouchFlag && !moving() && !rotation_.running()) rotation_ = startRotate();
+}
+
+Routine Banner::startRotate() {
+    if (isTouchFlag || pageCount() < 2) co_return;
+    const int own = bannerObjList[showingBannerIndex]->get<BannerParameterComponent>()->displaySeconds;
+    co_await seconds(own > 0 ? float(own) : defaultTime);
+    moveBanner(-1);
+}
+
+Routine Banner::moveBanner(int dir) {
+    rotation_.stop();  // the new banner gets its whole time
+    co_await CenterOn(dir);
+}
+
+Routine Banner::CenterOn(int dir) {
+    if (pageCount() < 2) co_return;
+    glideTo(slot() - dir);
+    showingBannerIndex = page();
+    co_await until([this] { return !moving(); });
+    SetDotView(dotObjList, showingBannerIndex);
+}
+
+// --- by finger ---
+
+void Banner::onDragMayFollow(const PointerEvent& event) {
+    PageView::onDragMayFollow(event);
+    OnTouchBanner();
+}
+
+void Banner::OnTouchBanner() {
     if (pageCount() < 2) return;
-    if (page() != showingBannerIndex_) showDot();
-    const Ref<Object> held = Pointer::held();
-    if (held && held->isBelow(&object())) restEnd_ = Time::now() + displayTime();
-    if (Time::now() < restEnd_) return;
-    restEnd_ = std::numeric_limits<double>::infinity();  // until the next one has come to rest
-    next();
+    isTouchFlag = true;
+    rotation_.stop();  // what is about to be tapped stays under the finger
+    fingerX_ = Input::position().x;
+    swipe_ = {};
+}
+
+void Banner::OnDragBanner() {
+    if (!isTouchFlag) return;
+    const float x = Input::position().x, dx = x - std::exchange(fingerX_, x);
+    const int dir = dx < 0 ? -1 : 1;
+    if (dir != swipe_.dir || std::abs(dx) < 1)
+        swipe_ = {dir};
+    else
+        swipe_.distance += std::abs(dx), swipe_.time += Time::delta();
+}
+
+void Banner::OffTouchBanner() {
+    if (!std::exchange(isTouchFlag, false)) return;
+    const float away = displacement(), fMovDis = std::abs(away);
+    const bool wasDragged = swipe_.dir != 0;  // a tap lets a glide go on
+    WaitBackAnim(away < 0 ? -1 : 1, fMovDis, wasDragged ? int(std::nearbyint(fMovDis / pageWidth)) : 0);
+}
+
+Routine Banner::WaitBackAnim(int dir, float fMovDis, int nMovCnt) {
+    const Swipe swipe = std::exchange(swipe_, {});
+    const bool isFlick = swipe.distance > fSwipeLimitDistance && swipe.time < fSwipeLimitTime && fMovDis < pageWidth / 2;
+    co_await moveBanner(dir * (isFlick ? 1 : nMovCnt));
 }

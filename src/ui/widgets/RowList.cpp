@@ -8,6 +8,7 @@
 REGISTER(RowList)
 
 void RowList::clear() {
+    revealing_.stop();
     object().destroyChildren();
     rows_.clear();
     fill_ = {};
@@ -15,20 +16,43 @@ void RowList::clear() {
 }
 
 void RowList::show(const Text& path, int count, Fill fill, float position) {
+    if (begin(path, count, std::move(fill), position)) makeSeenRows();
+}
+
+Routine RowList::reveal(const Text& path, int count, Fill fill, int atATime) {
+    if (!begin(path, count, std::move(fill), 1)) return {};
+    return revealing_ = makeAllRows(atATime);
+}
+
+bool RowList::begin(const Text& path, int count, Fill fill, float position) {
     clear();
-    if (count < 1) return;
+    if (count < 1) return false;
     path_ = path;
     fill_ = std::move(fill);
     rows_.resize(count);
     makeRow(0);  // tells how high all are
-    if (!rows_[0]) return clear();
+    if (!rows_[0]) return clear(), false;
     step_ = rows_[0]->size().y + spacing;
     object().setSizeDelta({object().sizeDelta().x, count * step_ - spacing + 2 * padding});
     if (const Ref<ScrollView> view = object().getAbove<ScrollView>()) {
         view->stop();
         view->setVerticalPosition(position);
     }
-    makeSeenRows();
+    return true;
+}
+
+Routine RowList::makeAllRows(int atATime) {
+    for (int index = 0, shown = 0; index < count(); ++index) {
+        if (!rows_[index]) makeRow(index);
+        rows_[index]->setActive(false);
+        co_await nextFrame();
+        if (index + 1 - shown < atATime && index + 1 < count()) continue;
+        while (shown <= index) rows_[shown++]->setActive(true);
+    }
+}
+
+void RowList::lateUpdate() {
+    if (!revealing_.running()) makeSeenRows();
 }
 
 /// One more at each end, so that its pictures are on their way before it is seen.

@@ -13,10 +13,13 @@ REGISTER(WebViewDialog)
 void WebViewDialog::setParam(const WinParams& dicParam) {
     object().setSize(object().parent()->parent()->size());
     bLoadingFlag = readBool(dicParam.get("LoadingFlag")).value_or(false);
-    const Text* address = dicParam.find("WebViewURL");
+    if (const Text* address = dicParam.find("WebViewURL")) initWebViewInstance(*address);
+}
+
+void WebViewDialog::initWebViewInstance(const Text& webViewUrl) {
     Ref<Object> area = child("ViewArea");
-    if (!address || !area) return;
-    webViewObjInstance = ZT_WebView::createWebView(*address, *area);
+    if (!area) return;
+    webViewObjInstance = ZT_WebView::createWebView(webViewUrl, *area);
     hasPage = !webViewObjInstance;
     if (webViewObjInstance) {
         webViewObjInstance->onState = bind(this, &WebViewDialog::showState);
@@ -33,7 +36,7 @@ void WebViewDialog::showState() {
     child("ViewArea/Elsewhere")->setActive(state == empty);
 }
 
-void WebViewDialog::start() {
+void WebViewDialog::InitWebViewDialog() {
     UiParts::dress(child("CenterButton/Button"), "_UI_Dialog_Button_No");
     if (Text text = ZT_CommonText::Get("OkButtonText"); !text.empty()) setText("CenterButton/Text", text);
 }
@@ -50,7 +53,7 @@ void WebViewDialog::onDestroy() {
     if (std::exchange(hasPage, false)) Device::webView->remove();
 }
 
-void WebViewDialog::OnClickCloseButton() {
+void WebViewDialog::CloseDialog() {
     if (!isFullyShown()) return;
     ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
     onDestroy();

@@ -10,13 +10,19 @@ class WebViewDialog : public ZT_WinBase {
     COMPONENT(WebViewDialog)
 public:
     void setParam(const WinParams& dicParam) override;
-    void start() override;
+    void start() override { InitWebViewDialog(); }
     void update() override;
     void onDisable() override { show(false); }
     void onDestroy() override;
 
-    void OnClickCloseButton();
+    void InitWebViewDialog();  // dresses the close button
+    /// Loads a page into the window's "ViewArea".
+    void initWebViewInstance(const Text& webViewUrl);
+    void OnClickCloseButton() { CloseDialog(); }
     OPERATION(OnClickCloseButton);
+    void CloseDialog();
+    OPERATION(CloseDialog);
+    void SetCloseButtonEvent() {}  // the template binds it
 
 private:
     void showState();

@@ -6,8 +6,10 @@ class HtmlView;
 
 /// Loads web pages into a part of the screen.
 namespace ZT_WebView {
+using WebViewMargins = Device::WebView::Margins;
+
 /// A page of the game's own site comes into the area's view, which is the result. Any other is left to the device, and stays hidden
 /// until it is shown.
 Ref<HtmlView> createWebView(const Text& webViewUrl, const Object& goViewArea);
-Device::WebView::Margins getAppropriateMargins(const Object& goViewArea);
+WebViewMargins getAppropriateMargins(const Object& goViewArea);
 }  // namespace ZT_WebView

@@ -2,6 +2,9 @@
 #include "core/ZT_Config.h"
 #include "data/records/Gains.h"
 #include "engine/assets/Template.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Screen.h"
+#include "engine/input/InputFeed.h"
 #include "ui/footer/Banner.h"
 
 namespace {
@@ -62,6 +65,37 @@ TEST_F(BannerTest, ValidBannersFollowEachOtherInTheirOrder) {
     EXPECT_EQ(shown(banners), 6);
     wait(3.5);
     EXPECT_EQ(shown(banners), 2) << "and from the beginning";
+}
+
+TEST_F(BannerTest, ADragRestsOnTheNearestBannerAndAFlickGoesOneOn) {
+    store({row(1, 1), row(2, 2), row(3, 3)});
+    const struct {
+        float banners;  // dragged to the right
+        int frames, pause, rests;
+        const char* lit;
+    } cases[] = {{-0.25f, 20, 0, 1, "O.."}, {-0.25f, 4, 0, 2, ".O."}, {0.25f, 4, 0, 3, "..O"},
+                 {-0.25f, 4, 3, 1, "O.."},  {-0.7f, 20, 0, 2, ".O."}, {-1.7f, 20, 0, 3, "..O"}};
+    for (auto& [banners, frames, pause, rests, lit] : cases) {
+        SCOPED_TRACE(format("{0} in {1} frames, pause {2}", banners, frames, pause));
+        const Ref<Banner> strip = carousel();
+        vec2 finger = vec2(Screen::width(), Screen::height()) / 2.f;
+        InputFeed::press(finger);
+        step();
+        for (int i = 0; i < frames; ++i) {
+            finger.x += banners * strip->pageWidth * Pointer::pixelsPerUnit() / float(frames);
+            InputFeed::move(finger);
+            step();
+        }
+        for (int i = 0; i < pause; ++i) step();
+        InputFeed::release(finger);
+        wait(1);
+        EXPECT_EQ(shown(strip), rests);
+        EXPECT_EQ(dots(strip), lit);
+        wait(3);
+        EXPECT_EQ(shown(strip), rests % 3 + 1) << "it goes on by itself again";
+        strip->object().parent()->destroy();
+        step();
+    }
 }
 
 TEST_F(BannerTest, OneBannerStandsStillAndNoneIsNoFault) {

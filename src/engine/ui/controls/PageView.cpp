@@ -112,7 +112,7 @@ void PageView::update() {
     if (dragging()) return ScrollView::update();
     float seconds = std::min(Time::realDelta(), 0.1f), width = this->width();
     if (!moving_ || width <= 0) return;
-    float distance = way(0).offset + slot() * width, left = distance;
+    float distance = displacement(), left = distance;
     spring(left, velocity_.x, speed, seconds);
     shift(0, left - distance);
     if (std::abs(left) < width * 0.002f && std::abs(velocity_.x) < width * 0.1f) return settle();

@@ -53,12 +53,15 @@ public:
 
 protected:
     Way way(int axis) const override;
+    int slot() const { return slot_.value_or(firstPage); }
+    void glideTo(int slot);
+    bool moving() const { return moving_; }
+    /// How far the content lies to the right of where it is to rest.
+    float displacement() const { return way(0).offset + slot() * width(); }
 
 private:
     float width() const;
-    int slot() const { return slot_.value_or(firstPage); }
     void turn(int by);
-    void glideTo(int slot);
     void settle();
     void placePages();
     void showPage();

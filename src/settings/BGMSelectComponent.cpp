@@ -1,0 +1,45 @@
+#include "settings/BGMSelectComponent.h"
+
+#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
+#include "engine/base/Format.h"
+#include "settings/BGMSetting.h"
+#include "ui/widgets/UiParts.h"
+
+REGISTER(BGMSelectComponent)
+
+void BGMSelectComponent::setTrackTitle(const Text& title) {
+    if (TitleLabel) TitleLabel->setText(title);
+}
+
+void BGMSelectComponent::setTrackLevel(const Text& level) {
+    if (LvLabel) LvLabel->setText(level);
+}
+
+void BGMSelectComponent::setButtonSprite(const Ref<Sprite>& sprite) {
+    if (ButtonFace) ButtonFace->setSprite(sprite);
+}
+
+void BGMSelectComponent::setPlayingIcon(const Ref<Sprite>& sprite) {
+    if (NowPlaying) NowPlaying->setSprite(sprite);
+}
+
+void BGMSelectComponent::OnSelectThis() {
+    const Ref<BGMSetting> page = object().getAbove<BGMSetting>();
+    if (!page) return;
+    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    page->SelectLevelDialog(AreaId, TrackNumber);
+}
+
+/// The buttons of the levels lie in a window, outside of the page.
+void BGMSelectComponent::OnSelectLevel() {
+    if (const Ref<BGMSetting> page = Object::findActive<BGMSetting>()) page->SelectBGM(TrackLv, format("LV.{0}", TrackLv), TrackNumber);
+}
+
+void BGMSelectComponent::showLook(bool isPlaying) {
+    isPlaying_ = isPlaying;
+    if (const Ref<Sprite> face = UiParts::sprite(isPlaying ? "bgm_select_btn_on" : "bgm_select_btn")) setButtonSprite(face);
+    if (NowPlaying) NowPlaying->object().setActive(isPlaying);
+    for (const Ref<Label>& label : {TitleLabel, LvLabel, Caption})
+        if (label) label->setColor(isPlaying ? playingTextColor : normalTextColor);
+}

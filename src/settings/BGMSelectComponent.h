@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+/// The button of a song, or of one of its levels, on the page `BGMSetting`. It shows whether that is what plays.
+class BGMSelectComponent : public Component {
+    COMPONENT(BGMSelectComponent)
+public:
+    static constexpr Color normalTextColor{0, 0.4f, 0.69f, 1}, playingTextColor{1, 1, 1, 1};
+
+    Ref<Image> ButtonFace;
+    FIELD(ButtonFace);
+    Ref<Image> NowPlaying;  // seen while it plays
+    FIELD(NowPlaying);
+    // What is written on the button; each may be missing.
+    Ref<Label> TitleLabel, LvLabel, Caption;
+    FIELD(TitleLabel);
+    FIELD(LvLabel);
+    FIELD(Caption);
+
+    int AreaId = 0, TrackLv = 0, TrackNumber = 0;  // what it chooses
+
+    void setTrackTitle(const Text& title);
+    void setTrackLevel(const Text& level);
+    void setButtonSprite(const Ref<Sprite>& sprite);
+    void setPlayingIcon(const Ref<Sprite>& sprite);
+
+    void OnSelectThis();  // opens the song's levels
+    OPERATION(OnSelectThis);
+    void OnSelectLevel();  // plays this one
+    OPERATION(OnSelectLevel);
+    void StartPlaying() { showLook(true); }
+    void StopPlaying() { showLook(false); }
+
+    void start() override { showLook(isPlaying_); }
+
+private:
+    void showLook(bool isPlaying);
+
+    bool isPlaying_ = false;
+};
