@@ -6,6 +6,7 @@ from .tables import bundled
 from .telops import GOLD, RAINBOW, ROSE, SKY, letters, phrase
 
 SILVER = (WHITE, '#aab6e6', '#464e8c')
+BACKLIGHTS = {'R': ('#7fb0f5', '#2b3f9e'), 'SR': ('#ffd75e', '#f0782e')}
 
 
 @drawing
@@ -87,9 +88,20 @@ def large_card():
 
 
 def color_wheel():
-    fade = gradient('g', (.3, WHITE, 1), (1, '#000000', 1), way='', kind='radial') + '<mask id="m">' + circle(0, 0, 150, 'url(#g)') + '</mask>'
+    fade = gradient('g', (.66, WHITE, 1), (1, '#000000', 1), way='', kind='radial') + '<mask id="m">' + circle(0, 0, 150, 'url(#g)') + '</mask>'
     wedges = ''.join(placed(shape('M0 0 L160 -44 V44Z', tint), turn=i * 30) for i, tint in enumerate(SPECTRUM * 2))
     return around(f'{fade}<g mask="url(#m)">{wedges}</g>', 150)
+
+
+def backlight(inner, outer):
+    """It covers the darkened page: a thin light over that would look muddy."""
+    return around(gradient('g', (.2, inner, 1), (.62, outer, .95), (1, outer, 0), way='', kind='radial') + circle(0, 0, 200, 'url(#g)'), 200)
+
+
+def crown(colors, seconds):
+    """A ring of stars that goes round the card."""
+    jewels = [sprite(charm(STAR, colors[i % len(colors)]), pos=toward(20 * i, 3.9), scale=1 if i % 2 else .65) for i in range(18)]
+    return group(sprite(THIN_RING, scale=4.1), *jewels).loops(rotation=keys((0, 0), (seconds, -360)))
 
 
 def rarity_show(rare):
@@ -102,13 +114,16 @@ def rarity_show(rare):
     behind = [turning(SUNBURST, 22, color=color, scale=3.9 + rare * .4, alpha=.9)]
     before = [streaks(color, 14, 5.5, lasts=.5), letters(name + '+' * (1 - rare % 2), 84 + rare * 5, look, drop, 4.2, .03)]
     if rare >= 4:
+        before += [twinkles(6.2, 9.5, 8, color, (.2, .45))]
         before += [fling([WHITE_STAR, SPARK], 16, 4.4, .6, lasts=1, color=color)]
     if rare >= 5:
         behind += [particles(STARS + NOTES, rate=rare * 2, loop=True, life=(1.8, 2.6), speed=(2, 3.2), direction=(0, 360), area=(2, 3), width=(.3, .55),
                              growth='1, 1, 1, 0', spin=(-90, 90), covering=True)]
         before += [flash(RING, color, 7, .05, .7), twinkles(5, 6.6, rare * 1.5, WHITE, (.25, .6))]
-    if name == 'SR':
-        behind = [sprite(GLOW, color='#ff9a3d', scale=(15, 19))] + behind
+    if name != 'SSR':
+        behind = [sprite(backlight(*BACKLIGHTS[name]), scale=5)] + behind
+    if rare == 6:
+        behind += [turning(SUNBURST, -13, color=WHITE, scale=4.6), crown([LEMON, WHITE], 24)]
     if rare >= 6:
         before += confetti(.3, 12, pos=(0, 1.5))
     if rare >= 7:
@@ -116,9 +131,7 @@ def rarity_show(rare):
         before += [sprite(SHEET, scale=150).moves(alpha=keys((0, .85), (.45, 0)))]
         before += [firework(tint, .3 + i * .37, pos=(2.4 * (-1) ** i, (4.2, 3.4, -3, -2.2, 1, 4.8)[i]), loop=True) for i, tint in enumerate(SPECTRUM[:3 if rare == 7 else 6])]
     if rare == 8:
-        crown = [sprite(charm(STAR, SPECTRUM[i % 6]), pos=toward(20 * i, 3.9), scale=1 if i % 2 else .65) for i in range(18)]
-        behind += [sprite(RAINBOW_ARC, pos=(0, 1.6)).moves(scale=keys((.2, 0), (.9, 2, 'cubicOut'))),
-                   group(sprite(THIN_RING, scale=4.1), *crown).loops(rotation=keys((0, 0), (14, -360)))]
+        behind += [sprite(RAINBOW_ARC, pos=(0, 1.6)).moves(scale=keys((.2, 0), (.9, 2, 'cubicOut'))), crown(SPECTRUM, 14)]
         before += [particles(PAPER_BIT, rate=3, loop=True, life=5, speed=(2.2, 3), direction=(255, 285), area=(7, .2), pos=(0, 7), width=(.14, .22), turn=(0, 360),
                              spin=(-300, 300), colors=tint, covering=True) for tint in SPECTRUM]
     opening = group(*behind).moves(scale=keys((0, .2), (.4, 1, 'cubicOut')))

@@ -129,9 +129,9 @@ void Banner::SetDotView(const std::vector<Ref<Object>>& dots, int enableIndex) {
 // --- by itself ---
 
 void Banner::update() {
-    PageView::update();
     if (dragging()) OnDragBanner();
     if (isTouchFlag && !Pointer::held()) OffTouchBanner();  // the release of a tap is told to the banner's button alone
+    PageView::update();
     if (pageCount() > 1 && !isTouchFlag && !moving() && !rotation_.running()) rotation_ = startRotate();
 }
 

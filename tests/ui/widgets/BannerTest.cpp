@@ -3,8 +3,9 @@
 #include "data/records/Gains.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
-#include "engine/draw/Screen.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/InputFeed.h"
+#include "engine/ui/Canvas.h"
 #include "ui/footer/Banner.h"
 
 namespace {
@@ -69,6 +70,11 @@ TEST_F(BannerTest, ValidBannersFollowEachOtherInTheirOrder) {
 
 TEST_F(BannerTest, ADragRestsOnTheNearestBannerAndAFlickGoesOneOn) {
     store({row(1, 1), row(2, 2), row(3, 3)});
+    const Ref<Camera> camera = Object::make("Camera")->add<Camera>();
+    camera->object().setPosition({0, 0, -10});
+    canvas = Object::make("Touched");
+    canvas->makeRect();
+    canvas->add<Canvas>()->setCameraName("Camera");
     const struct {
         float banners;  // dragged to the right
         int frames, pause, rests;
@@ -78,16 +84,15 @@ TEST_F(BannerTest, ADragRestsOnTheNearestBannerAndAFlickGoesOneOn) {
     for (auto& [banners, frames, pause, rests, lit] : cases) {
         SCOPED_TRACE(format("{0} in {1} frames, pause {2}", banners, frames, pause));
         const Ref<Banner> strip = carousel();
-        vec2 finger = vec2(Screen::width(), Screen::height()) / 2.f;
-        InputFeed::press(finger);
+        const auto pixel = [&](float x) { return camera->worldToScreen(strip->object().toWorld(vec3(x * strip->pageWidth, strip->object().area().center().y, 0))); };
+        InputFeed::press(pixel(0));
         step();
-        for (int i = 0; i < frames; ++i) {
-            finger.x += banners * strip->pageWidth * Pointer::pixelsPerUnit() / float(frames);
-            InputFeed::move(finger);
+        for (int i = 1; i <= frames; ++i) {
+            InputFeed::move(pixel(banners * float(i) / float(frames)));
             step();
         }
         for (int i = 0; i < pause; ++i) step();
-        InputFeed::release(finger);
+        InputFeed::release(pixel(banners));
         wait(1);
         EXPECT_EQ(shown(strip), rests);
         EXPECT_EQ(dots(strip), lit);
