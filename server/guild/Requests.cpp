@@ -405,6 +405,11 @@ void prepareOffers(Player& player, const Text& ids) {
             Membership::offer(*guild, player.id(), State::SCOUT, player.game.now());
 }
 
+void prepareMembership(Player& player, const Text& id) {
+    if (const auto guild = Guilds::find(player.game, readInt(id).value_or(0)); guild && !Guilds::of(player))
+        Membership::admit(*guild, player.id(), player.game.now());
+}
+
 void prepareLock(Player& player, const Text& span) {
     if (const auto guild = Guilds::of(player))
         guild->head.LOCKED_UNTIL = (player.game.now() + TimeSpan::parse(span).value_or(TimeSpan())).text();
@@ -422,6 +427,7 @@ const Preparations guildPreparations{{"guild", prepareOwnGuild},
                                      {"guildMembers", prepareSeats<State::SUBSCRIDE>},
                                      {"guildApplicants", prepareSeats<State::APPLYING>},
                                      {"scoutedBy", prepareOffers},
+                                     {"guildJoined", prepareMembership},
                                      {"guildLocked", prepareLock},
                                      {"expelled", prepareExpulsion}};
 }  // namespace
