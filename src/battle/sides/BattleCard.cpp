@@ -17,6 +17,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Outline.h"
 #include "ui/guidance/ZT_ShakeObject.h"
+#include "ui/widgets/GX_wxUtility.h"
 #include "ui/widgets/ZT_MouseEvent.h"
 
 namespace {
@@ -25,6 +26,18 @@ constexpr int CARDS_IN_A_ROW = 5;
 
 Ref<M_CARD> masterOf(const L_TEMP_DECK& row) {
     return gameData().dicM_Card->get(toText(row.CARD_ID));
+}
+
+/// In place of a missing template: without frame and gauge, but it can be played.
+Ref<Object> makeBareCard(Object* goParent) {
+    using namespace GX_wxUtility;
+    const Ref<Object> goCard = createGo("", goParent), goUnit = createGo("CardUnit", goCard);
+    for (auto& go : {goUnit, createImage("Card", goUnit, {})}) go->setSizeDelta({108, 144});
+    createImage("TypeIcon", goUnit, {})->get<Image>()->setEnabled(false);
+    addOutline(*createText("CoolTime", goUnit, "", {.nSize = 28}), {}, {2, 2});
+    for (const char* sName : {"CastStatus", "SkillGroove", "Battle_Skill_1", "Battle_SkillMax", "Battle_SkillMax_Symbol"})
+        createGo(sName, goUnit);
+    return goCard;
 }
 }  // namespace
 
@@ -71,6 +84,7 @@ void BattleCard::_loadCutin() {
 
 void BattleCard::_createBattleCard() {
     goBattleCard = AssetBundleMng::instantiate(ZT_QuestDef::ASSETBUNDLE_PATH_QUEST, BATTLE_CARD_NAME, deck_.goDeckArea);
+    if (!goBattleCard) goBattleCard = makeBareCard(deck_.goDeckArea);
     goBattleCard->setName(BATTLE_CARD_NAME + toText(nIdx));
     goBattleCard->setPosition(
         {BASE_POS_BATTLE_CARD + OFFSET_POS_BATTLE * vec2(nIdx % CARDS_IN_A_ROW, -(nIdx / CARDS_IN_A_ROW)), 0});

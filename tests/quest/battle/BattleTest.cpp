@@ -231,8 +231,9 @@ TEST_F(Battles, NoMixOfSkillsAndTapsHoldsABattleUp) {
             if (below(9) == 0 && quest->getTarget_BattleEnemyObj(idx)) tapEnemy(idx);
             if (below(40) == 0) battle().skipCardSet(false);
             if (below(60) == 0) battle().autoCardSet();
-            // Chance may make two sides that can't harm each other.
-            for (int i = 0; turn() > firstTurn + 12 && battle().isCardSetPhase() && i < 3; ++i)
+            // Chance may make two sides that can't harm each other, or a deck that stays frozen.
+            const bool isIdle = battle().isCardSetPhase() || (battle().ePhase == Phase::ATTACK_TELOP && !battle().isSetAttackCard());
+            for (int i = 0; turn() > firstTurn + 12 && isIdle && i < 3; ++i)
                 quest->damageEnemy(0, i, 9999, E_ATK_TYPE::POIZON, 1, false, false);
             Frame::step(0.05 + 0.05 * below(5));
         }
