@@ -11,6 +11,13 @@ namespace {
 ZT_GuildDef::E_RAID_CODE takeRaidCode(const JsonValue& reply) {
     return ZT_Guild::getInstance().RaidCode = ZT_GuildDef::E_RAID_CODE(intOf(reply["RESULT"]["RAID_CODE"], 0));
 }
+
+/// Only the columns that the reply has change.
+void storeRaidStatus(const JsonValue& reply) {
+    if (reply["L_TEMP_RAID_STATUS"].isNone()) return;
+    gameData().setParam<L_TEMP_RAID_STATUS>(reply["L_TEMP_RAID_STATUS"]);
+    ZT_LocalData::saveData(gameData().cL_TempRaidStatus);
+}
 }  // namespace
 
 void GetGuildRaidAPI::onReply(const JsonValue& reply) {
@@ -35,7 +42,8 @@ void PrepareGuildRaidAPI::onReply(const JsonValue& reply) {
         ZT_LocalData::removeData<L_TEMP_BATTLE_DAMAGED>();
         ZT_LocalData::removeData<L_TEMP_CAST_STATUS>();
         ZT_LocalData::removeData<L_TEMP_BATTLE_SYMBOL>();
-        storeTables(reply, {"L_TEMP_RAID_STATUS", "L_TEMP_FRIEND", "L_TEMP_DECK", "L_TEMP_AVATAR_SKILL", "L_TEMP_BATTLE_SKILL",
+        storeRaidStatus(reply);
+        storeTables(reply, {"L_TEMP_FRIEND", "L_TEMP_DECK", "L_TEMP_AVATAR_SKILL", "L_TEMP_BATTLE_SKILL",
                             "L_TEMP_SKILL_UPPER", "L_TEMP_SKILL", "L_TEMP_SKILL_FLOOR", "L_TEMP_ENEMY", "L_TEMP_ENEMY_DETAIL",
                             "L_TEMP_ENEMY_DROP", "L_TEMP_GP", "L_TEMP_TREASURE", "L_TEMP_NOTE", "L_TEMP_BONUS_CHARACTER",
                             "L_TEMP_BONUS_SYMBOL", "L_TEMP_BONUS_VOLUME", "L_TEMP_SIGNBOARD", "L_TEMP_GOAL", "L_TEMP_RECOVERY",
@@ -54,6 +62,6 @@ StartGuildRaidAPI::StartGuildRaidAPI(int nRaidEnemyId, int nRaidDeckId, int nIsP
 
 void StartGuildRaidAPI::onReply(const JsonValue& reply) {
     takeRaidCode(reply);
-    storeTable(reply, "L_TEMP_RAID_STATUS");
+    storeRaidStatus(reply);
     ZT_User::SetU_Status(reply);
 }
