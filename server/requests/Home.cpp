@@ -11,10 +11,5 @@ void getItems(Request& request) {
     if (request.whole("TAB_NO") == 0) request.reply.setRows("ITEM_LIST", request.player.table<L_ITEM_LIST>());
 }
 
-void loseMatch(Request&) {}
-
-const Routes homeRoutes{
-    {"item/GetEventPointListAPI", getItems},
-    {"pvp/SetLoseForcePvpAPI", loseMatch, Routes::changes},
-};
+const Routes homeRoutes{{"item/GetEventPointListAPI", getItems}};
 }  // namespace

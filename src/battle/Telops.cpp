@@ -78,6 +78,7 @@ void Telops::setParent(Object* goParent) {
         if (telop.goTelop->hasRect()) telop.goTelop->setAnchoredPosition(vec2(0));
         if (TELOP_INFO[eTelop].bScaleOne) telop.goTelop->setScale(1);
     }
+    if (!goTouch) return;
     goTouch->setParent(goParent, true);  // its message keeps its size in the world
     const vec3 scale = goTouch->scale();
     for (Object* goMessage : goTouch->children()) goMessage->setScale(goMessage->scale() * scale);

@@ -83,7 +83,7 @@ public:
     void SetStaminaBarUpdates(int nStamina, int nStaminaMax);
     void drawBatch();  // something at the guild waits
     void setHomeUnderIcon();  // covers of the season on the footer
-    void PlayHomeBGM();
+    static void PlayHomeBGM();
     void setHeaderUI(bool shown);
 
     // --- the view without anything in front of it ---

@@ -32,10 +32,12 @@ Ref<Sprite> MatchLook::picture(std::string_view name) {
     return sprites && !sprites->empty() ? sprites->front() : nullptr;
 }
 
-void MatchLook::dress(const Object& go, std::string_view path, const Text& sprite) {
+Ref<Sprite> MatchLook::sprite(const Text& name) {
     if (!GX_Sprite::isLoadSprite(ATLAS)) keepSprites("uiparts", ATLAS);
-    go.child(path)->get<Image>()->setSprite(GX_Sprite::getSprite(ATLAS, sprite + ".png"));
+    return GX_Sprite::getSprite(ATLAS, name + ".png");
 }
+
+void MatchLook::dress(const Object& go, std::string_view path, const Text& sSprite) { go.child(path)->get<Image>()->setSprite(sprite(sSprite)); }
 
 void MatchLook::write(const Object& go, std::string_view path, const Text& text) { go.child(path)->get<Label>()->setText(text); }
 

@@ -12,7 +12,8 @@ inline constexpr char WINDOW_PATH[] = "Graphics/PvP/Prefab/";
 /// Takes an atlas or a single picture out of a bundle in memory, and keeps it under its name.
 void keepSprites(std::string_view bundle, const Text& name);
 Ref<Sprite> picture(std::string_view name);  // one that is kept so
-void dress(const Object& go, std::string_view path, const Text& sprite);  // a part of it, out of the atlas
+Ref<Sprite> sprite(const Text& name);        // out of the atlas
+void dress(const Object& go, std::string_view path, const Text& sSprite);
 void write(const Object& go, std::string_view path, const Text& text);
 void showAttribute(Object& goCard, int nAttribute);
 

@@ -5,7 +5,9 @@
 
 #include "pvp/ZT_PvpDeckGroup.h"
 
-/// The players of a match with their groups: who acts when, and whom he hits.
+class PvpCardBattle;
+
+/// The players of a match with their groups: who acts when, and whom he hits; and in the replay, how their cards move.
 class ZT_PvpPlayer {
 public:
     /// Names a group.
@@ -46,7 +48,25 @@ public:
     /// The attack, with the one draw of chance that it has. An empty entry if the actor was not made ready.
     Ref<L_TEMP_PVP_LOG> output_actGroup(const ActOrderInfo& actor, const ActOrderInfo& target);
 
+    // --- the replay ---
+    Ref<PvpCardBattle> cCardBattle;
+    vec3 vecBuf{0};  // the place of the card that is being moved
+
+    void init(PvpCardBattle& page);
+    void createDeckArea(int nPlayerId, Object* goParent);
+    /// Starts an attack. Other entries do nothing, nor do those of a damaged log that name no group with a card.
+    void setupPlaylog(int nLogType, const std::vector<int>& nLogInfo);
+    void playLog();
+    bool isWait() const;  // no card moves or shakes
+    void _charaAction(ZT_PvpDeckGroup& attacker);
+
 private:
+    ZT_PvpDeckGroup* shownGroup(int nLogNumber);
+    void createCard(PlayerInfo& player, int nDeckIdx);
+    void stepForward(ZT_PvpDeckGroup& group);
+    void stepBack(ZT_PvpDeckGroup& group);
+    void placeCard(ZT_PvpDeckGroup& group, float fShare, float fScaleShare);
+
     PlayerInfo& playerOf(int nPlayerId);
     static void formGroups(PlayerInfo& player);
     void sortBy(std::vector<ActOrderInfo>& order, int ZT_PvpDeckGroup::*value);
