@@ -128,7 +128,7 @@ def match_start(until=1.7):
                  group(fling(STARS + NOTES, 14, 3.2, .7, .45, 1), pos=(0, .7)))
 
 
-POSES = {'ready': ('fight', 'calm'), 'sing': ('point', 'laugh'), 'hurt': ('fall', 'hurt'), 'won': ('cheer', 'laugh'), 'lost': ('sad', 'sad'),
+POSES = {'ready': ('fight', 'determined'), 'sing': ('point', 'laugh'), 'hurt': ('fall', 'hurt'), 'won': ('cheer', 'laugh'), 'lost': ('sad', 'sad'),
          'even': ('wave', 'smile')}
 APPLAUSE = 'brush volume 0.35 ring 0.6 = ' + ' '.join(f'{"CEGA"[i * 7 % 4]}{6 + i % 2}:{.03 + i * 13 % 5 / 100:.2f}*{1 - i / 32:.2f}' for i in range(30))
 SOUNDS = {

@@ -12,7 +12,6 @@
 #include "pvp/MatchLook.h"
 #include "pvp/MatchRequests.h"
 #include "pvp/ZT_PvpMaster.h"
-#include "pvp/decks/ZT_PvPDeckSort.h"
 #include "ui/footer/Footer.h"
 
 REGISTER(PvPMenu)
@@ -38,7 +37,7 @@ Routine PvPMenu::_load() {
     if (const auto totals = ZT_LocalData::loadData<U_PVP_DECK_STATUS>(); totals && totals->empty()) {
         const Ref<Object> goEditor = instantiate("Graphics/Home/Prefab/PvPDeckEdit");
         bFormingDeck = true;
-        goEditor->get<ZT_PvPDeckSort>()->OnOkButtonClick();
+        goEditor->call("OnOkButtonClick");
         co_await until([this, goEditor] { return !bFormingDeck || !goEditor; });
     }
     co_await ZT_ApiMng::answer<GetPvPTopDataAPI>(this);

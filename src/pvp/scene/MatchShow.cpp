@@ -4,7 +4,7 @@
 #include "ui/widgets/GX_wxUtility.h"
 
 namespace {
-constexpr Telops::TelopInfo TELOP_INFO[] = {{"", "", false, false}, {"pvp", "Cutin_PvpStart", false, true}, {"pvp", "Cutin_PvpFinish", false, true}};
+constexpr Telops::TelopInfo MATCH_TELOPS[] = {{"pvp", "Cutin_PvpStart", false, true}, {"pvp", "Cutin_PvpFinish", false, true}};
 }
 
 void ZT_PvpEffect::setup(Object* goParent) { ZT_BattleEffect::setup(GX_wxUtility::createGo("Effect", goParent)); }
@@ -38,7 +38,7 @@ void ZT_PvpFryMess::create(const Text& sMess, vec3 vecWorldPos, E_DRAW_PATTERN e
     create(sMess, vecWorldPos, ePattern, fDrawTime, nFontSize, fDistance, eColor == E_FONT_COLOR::HEAL ? healing : Colors(eColor), fDelay);
 }
 
-ZT_PvpTelop::ZT_PvpTelop() : Telops(TELOP_INFO, "ZT_QuestAnimEvent") {}
+ZT_PvpTelop::ZT_PvpTelop() : Telops(MATCH_TELOPS, "ZT_QuestAnimEvent") {}
 
 void ZT_PvpTelop::setup(Object* goAbove) { goParent = GX_wxUtility::createGo("Telop", goAbove); }
 

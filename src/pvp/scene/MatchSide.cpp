@@ -4,7 +4,7 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/motion/Tween.h"
+#include "engine/object/Tween.h"
 #include "engine/ui/Image.h"
 #include "pvp/MatchLook.h"
 #include "pvp/ZT_PvpDeckGroup.h"
