@@ -126,6 +126,7 @@ struct MatchSides {
     ListOf<L_TEMP_PVP_DECK> cards;
 
     void add(Player& player, const ListOf<L_TEMP_PVP_DECK>& deck, int attackPercent) {
+        const int onStage = player.tables().setting("PVP_ATTACK_PERCENT", 100);
         const Ref<L_TEMP_FRIEND> looks = Party::looksOf(player);
         L_TEMP_PVP_USER& user = *users.emplace_back(make<L_TEMP_PVP_USER>());
         user.PLAYER_ID = player.id();
@@ -134,7 +135,7 @@ struct MatchSides {
         user.HAIR_ID = looks->HAIR_ID, user.CLOTHE_ID = looks->CLOTHE_ID, user.LEFT_ID = looks->LEFT_ID, user.RIGHT_ID = looks->RIGHT_ID;
         for (auto& card : deck) {
             card->PLAYER_ID = player.id();
-            card->ATT = card->ATT * attackPercent / 100;
+            card->ATT = card->ATT * onStage / 100 * attackPercent / 100;
             cards.push_back(card);
         }
     }

@@ -20,7 +20,6 @@ public:
     void onBackButtonClick();
     OPERATION(onBackButtonClick);
     void onClick(const Ref<Object>& go);
-    OPERATION(onClick);
     void onClick_long(const Ref<Object>& go);  // a developer's match, which is edited first and not reported
     OPERATION(onClick_long);
     void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);

@@ -6,6 +6,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/records/Cards.h"
 #include "engine/assets/Template.h"
+#include "engine/ui/controls/Button.h"
 #include "pvp/MatchLook.h"
 #include "pvp/menu/BattlePoints.h"
 #include "pvp/menu/PvPMenu.h"
@@ -77,6 +78,10 @@ void PvPMenu::_setPvpStatus(const Object& goBlock) {
                                 {"Win/Label", "st_win"}, {"Lose/Label", "st_lose"}, {"WinningStreak/Label", "st_winning"},
                                 {"WinningStreakMax/Label", "st_win_maximum"}})
         MatchLook::dress(goBlock, path, sprite);
+    for (const char* name : {"DeckEdit", "HowToPlay"}) {
+        const Ref<Object> go = goBlock.child(name);
+        go->get<Button>()->onClick.add(bind(this, [this, go] { onClick(go); }));
+    }
     const int nDeckId = ZT_GameMaster::getInstance().LastSelectedPvPDeckId;
     const L_TEMP_PVP_STATUS& status = *gameData().cL_TempPvpStatus;
     showDeckLeader(*goBlock.child("Card"), nDeckId);
