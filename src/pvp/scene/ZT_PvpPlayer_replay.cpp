@@ -62,6 +62,7 @@ void ZT_PvpPlayer::createCard(PlayerInfo& player, int nDeckIdx) {
     group.goCard->add<ZT_ShakeObject>();
     group.goCard->get<ZT_Card>()->setup(ZT_Def::E_CARD_TYPE::CARD_M, group.nCardId);
     ZT_Card::SetAttributeIcon(group.goCard, group.nAttribute, ZT_Def::CardSpriteSize::CardMix, true);
+    if (const Ref<Object> goIcon = group.goCard->child("AttributeCardMix")) goIcon->setAnchoredPosition({-62, 86});  // of a smaller card
     MatchSide::showGroup(group);
 }
 
