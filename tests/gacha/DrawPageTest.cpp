@@ -26,6 +26,7 @@ class DrawPage : public Wardrobe {
 protected:
     void SetUp() override {
         Wardrobe::SetUp();
+        ZT_Clock::setClock(ZT_Clock::getClientTime());  // the server goes by it too; another test may have left its own day
         AudioMng::init();
         ZT_Loading::init();
         for (const char* name : {"Back_Camera", "UI_Camera"}) Object::make(name);
