@@ -4,6 +4,7 @@
 #include "server/friends/Friends.h"
 #include "server/guild/Guilds.h"
 #include "server/quest/Bonuses.h"
+#include "server/raid/Raids.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Prepared.h"
@@ -87,7 +88,14 @@ void prepareRaidDecks(Player& player, const Text&) {
     }
 }
 
-const Preparations raidDeckPreparations{{"raidDecks", prepareRaidDecks}};
+/// The deck of this number has fought today.
+void tireRaidDeck(Player& player, const Text& deckId) {
+    std::vector<int> ids = RaidDecks::cardIds(player, readInt(deckId).value_or(1));
+    std::erase(ids, Decks::empty);
+    Raids::useCards(player, ids);
+}
+
+const Preparations raidDeckPreparations{{"raidDecks", prepareRaidDecks}, {"raidDeckTired", tireRaidDeck}};
 const View supporterView(RaidDecks::supporters);
 }  // namespace
 

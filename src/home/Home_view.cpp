@@ -13,7 +13,10 @@
 #include "story/ZT_TalvekMng.h"
 #include "ui/windows/ZT_TouchEffect.h"
 
-void Home::setHeaderUI(bool shown) { goHeader->setActive(shown); }
+void Home::setHeaderUI(bool shown) {
+    if (pageInfo(ePage).bHeader) goHeader->setActive(shown);
+    else eOverlayLook = shown ? CARD_MENU : NONE;  // a page without one borrows it for the card list
+}
 
 void Home::setEnableUI(bool shown) {
     setHeaderUI(shown);

@@ -84,6 +84,8 @@ void RaidDeckEdit::settingObjects() {
 
 // --- guild mates ---
 
+const ListOf<L_FRIEND>& RaidDeckEdit::listGuildFriend() const { return mates->listFriend; }
+
 void RaidDeckEdit::loadFriendData() {
     mates->loadFriendData(deckId);
     ShowDeckDialog();

@@ -2,6 +2,7 @@
 #include "cards/decks/DeckEditor.h"
 #include "cards/decks/SpecialMarks.h"
 #include "core/Enumerations.h"
+#include "data/records/Social.h"
 
 class GuildMateList;
 class ZT_RaidDeck;
@@ -39,6 +40,7 @@ public:
     void SetEndTap() override;
 
     // --- guild mates ---
+    const ListOf<L_FRIEND>& listGuildFriend() const;  // those that are listed
     void loadFriendData();
     void resetFriendData();  // for the deck that is shown now
     void onSelectButtonClick(const Ref<Object>& row);
