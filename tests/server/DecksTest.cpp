@@ -6,6 +6,8 @@
 #include "data/Filler.h"
 #include "data/records/System.h"
 #include "engine/base/Files.h"
+#include "server/decks/MatchDecks.h"
+#include "server/decks/RaidDecks.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
 
@@ -160,4 +162,42 @@ TEST_F(DeckServer, ARefusedStrengtheningCostsNothing) {
     with(device, [](Player& player) { player.status.GOLD = 499; });
     for (auto [script, items] : {std::pair{"Mix", R"("810,1")"}, {"LimitBreak", R"("830,1")"}, {"Power", R"("801,1")"}})
         EXPECT_NE(code(enhance(script, spare[3], "", items)), 200) << script;
+}
+
+TEST_F(DeckServer, AMatchDeckFightsWithWhatItsGroupsTell) {
+    const int special = give("card:209").front();  // a fifth more attack and defence
+    const auto save = [this](int deckId, const Text& ids) {
+        return ask(device, "deck/SetUserPvPDeckMultiAPI", format(R"("DECK_ID":{0},"CARD_ID_LIST":[{1}])", deckId, ids));
+    };
+    save(2, format("{0},0,0,0,0,0,0,0,0", main[0]));
+    const JsonValue reply = save(1, format("{0},0,0,{1},0,0,0,0,0", main[0], special));
+    EXPECT_EQ(reply["U_PVP_DECK"].size(), 2u) << "the client appends these to the other decks";
+    EXPECT_EQ(reply["L_PVP_DECK_SPECIAL_CARD"][0]["DECK_ORDER"].whole(), 4);
+    const int attack = int(reply["U_PVP_DECK_STATUS"][1]["ATT_TOTAL"].whole());
+    EXPECT_EQ(attack, card(special)->Attack * 120 / 100);
+    EXPECT_EQ(reply["U_PVP_DECK_STATUS"][1]["HP_TOTAL"].whole(), card(special)->Hp);
+    with(device, [&](Player& player) { EXPECT_EQ(MatchDecks::defenders(player).back()->ATT, attack); });
+
+    const JsonValue all = ask(device, "deck/SetUserPvPDeckAPI",
+                              format(R"("BEFORE_DECK_ID":1,"BEFORE_DECK_ORDER":9,"BEFORE_U_CARD_ID":-1,"AFTER_U_CARD_ID":{0})", main[1]));
+    EXPECT_EQ(all["U_PVP_DECK"].size(), 4u) << "the client keeps nothing but these";
+    EXPECT_EQ(save(1, format("{0},0,0,{0},0,0,0,0,0", main[0]))["STATUS"].whole(), 101);
+    EXPECT_EQ(save(1, "0,0,0,0,0,0,0,0,0")["STATUS"].whole(-1), 0);
+    with(device, [&](Player& player) { EXPECT_EQ(MatchDecks::defenders(player).size(), 9u) << "his deck for quests steps in"; });
+}
+
+TEST_F(DeckServer, TheFirstRaidDeckIsGivenAndItsSpecialCardsAreTold) {
+    const auto look = [this] { return ask(device, "deck/GetUserRaidDeckStatusAPI", R"("FRIEND_ID":0,"EVENT_ID":1)"); };
+    EXPECT_EQ(look()["U_GUILD_RAID_DECK"].size(), 9u);
+
+    const std::vector<int> special = give("card:109*2");  // twice the attack, and a fifth more for all when it leads
+    ask(device, "deck/SetUserRaidDeckMultiAPI", format(R"("DECK_ID":2,"CARD_ID_LIST":[{0},{1}])", special[0], special[1]));
+    int attack = 0;  // with what he wears
+    with(device, [&](Player& player) { attack = Party(player, RaidDecks::cardIds(player, 2)).deck.front()->ATT; });
+    const JsonValue reply = look();
+    EXPECT_EQ(reply["U_GUILD_RAID_DECK_STATUS"][1]["ATT_TOTAL"].whole(), 2 * (attack * 220 / 100));
+    EXPECT_EQ(reply["L_GUILD_RAID_DECK_SPECIAL_CARD"].size(), 2u);
+    EXPECT_EQ(reply["L_GUILD_RAID_DECK_LEADER_SPECIAL_CARD"].size(), 1u);
+    EXPECT_EQ(reply["L_GUILD_RAID_DECK_LEADER_SPECIAL_CARD"][0]["DECK_ID"].whole(), 2);
+    EXPECT_NE(code(ask(device, "deck/SetUserRaidDeckMultiAPI", format(R"("DECK_ID":4,"CARD_ID_LIST":[{0}])", special[0]))), 200);
 }

@@ -423,7 +423,15 @@ Tour::Outcome Tour::_call(Words words) {
     Ref<Object> target = Sight::find(words[0]);
     if (!target && !words[0].quoted) target = Object::findEvenHidden(words[0].text);
     if (!target) co_return "it is not there";
-    const bool isDone = target->call(words[1].text, words.size() > 2 ? OperationValue(words[2].text) : OperationValue());
+    OperationValue argument = words.size() > 2 ? OperationValue(words[2].text) : OperationValue();
+    for (Component* component : target->components()) {
+        const Operation* operation = ClassInfo::operation(*component, words[1].text);
+        if (!operation || !operation->takesObject || words.size() < 3) continue;
+        const Ref<Object> named = Sight::find(words[2]);
+        if (!named) co_return "its argument is not there";
+        argument = named;
+    }
+    const bool isDone = target->call(words[1].text, argument);
     co_return isDone ? "" : "it has no such operation";
 }
 
