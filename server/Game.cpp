@@ -69,8 +69,7 @@ Text Game::answer(std::string_view script, const JsonValue& parameters) {
         logError("there is no request " + Text(script));
         return refusalText(Code::parameter);
     }
-    const auto travel = options.testers ? DateTime::parse(parameters["TIME_MACHINE_TIME"].view()) : std::nullopt;
-    begin(travel.value_or(clock.now()));
+    begin(travel(parameters["TIME_MACHINE_TIME"].view()).value_or(clock.now()));
     Text reply;
     try {
         reply = run(*route, parameters);
@@ -115,9 +114,9 @@ Text Game::run(const Routes::Route& route, const JsonValue& parameters) {
     return text;
 }
 
-void Game::change(const std::function<void()>& work) {
+void Game::change(const std::function<void()>& work, std::optional<DateTime> moment) {
     std::lock_guard lock(mutex);
-    begin(clock.now());
+    begin(moment.value_or(clock.now()));
     storedTime_ = {};
     try {
         work();

@@ -27,8 +27,10 @@ public:
 
     /// Answers a request, named as in "user/GetUserInfoAPI".
     Text answer(std::string_view script, const JsonValue& parameters);
-    /// Does something outside any request, and stores it.
-    void change(const std::function<void()>& work);
+    /// Does something outside any request, and stores it. By default at the clock's time.
+    void change(const std::function<void()>& work, std::optional<DateTime> moment = {});
+    /// The time that a time machine asks for, if this is one and the players are testers.
+    std::optional<DateTime> travel(std::string_view time) const { return options.testers ? DateTime::parse(time) : std::nullopt; }
 
     Clock clock;
     /// The same all through a request. A debug user may ask for another than the clock's.

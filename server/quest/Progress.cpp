@@ -335,6 +335,19 @@ void advance(Player& player) {
         if (isOpen(player, idOf(*quest))) join(player.one<U_QUEST>(), *quest);
 }
 
+void moveTo(Player& player, const QuestId& id) {
+    bool isAhead = false;
+    for (auto& quest : player.tables().all<M_QUEST>()) {
+        const Text name = idOf(*quest).name();
+        isAhead |= name == id.name();
+        if (isAhead)
+            std::erase_if(player.rows<P_QUEST>(), [&name](auto& done) { return done->QUEST == name; });
+        else
+            finishQuest(player, *quest);
+    }
+    advance(player);
+}
+
 bool isOpen(Player& player, const QuestId& id) {
     if (id.isEvent) return isEventQuestOpen(player, id);
     if (!findQuest(player.tables(), id) || !isAreaOpen(player, id.area)) return false;

@@ -56,6 +56,8 @@ P_QUEST of(Player& player, const QuestId& id);
 P_QUEST& change(Player& player, const QuestId& id);
 /// Brings U_QUEST up to what he has cleared.
 void advance(Player& player);
+/// Makes this the next quest of the islands: he has found everything before it, and not yet played it or any later one.
+void moveTo(Player& player, const QuestId& id);
 
 bool isOpen(Player& player, const QuestId& id);  // whatever the date
 bool isRunning(Game& game, const QuestId& eventQuest);

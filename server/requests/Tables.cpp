@@ -69,7 +69,7 @@ void addVersions(Request& request) {
 }
 
 void getMasterManagement(Request& request) {
-    request.reply.set("NOW_DATE", request.game.now().text());
+    request.reply.set("NOW_DATE", request.game.clock.now().text());  // the true one: a time machine counts from it
     addVersions(request);
 }
 

@@ -65,6 +65,10 @@ bool watch(Player& player, int talkId) {
     return true;
 }
 
+void forget(Player& player, int talkId) {
+    std::erase_if(player.rows<P_TALK>(), [talkId](auto& talk) { return talk->TALK_ID == talkId; });
+}
+
 int next(Player& player, int sceneType, int areaId) {
     for (auto& cue : player.tables().all<S_TALK_CUE>()) {
         const Ref<M_TALK> talk = player.tables().find(&M_TALK::TALK_ID, cue->TALK_ID);

@@ -42,17 +42,29 @@ std::optional<WebPage> writtenPage(const Game& game, const Text& address) {
     return WebPage{text.substr(4, end - 4), text.substr(end + 5)};
 }
 
-std::optional<WebPage> findPage(Visit& visit, const Text& address) {
+std::optional<WebPage> findPage(Visit& visit, const Text& address, const std::optional<DateTime>& travel) {
     const WebPages::Entry* entry = allPages().find(address);
     if (!entry) return writtenPage(visit.game, address);
     std::optional<WebPage> page;
     try {
-        visit.game.change([&] { page = entry->make(visit), visit.game.undo(); });
+        visit.game.change([&] { page = entry->make(visit), visit.game.undo(); }, travel);
     } catch (const Refusal&) {
     } catch (const std::exception& error) {
         logError(error.what());
     }
     return page;
+}
+
+/// A tester who follows a link to another of our pages stays in his time.
+Text withTravelInLinks(Text body, const DateTime& travel) {
+    constexpr std::string_view opening = "href=\"";
+    for (size_t at = body.find(opening); at != Text::npos; at = body.find(opening, at)) {
+        at += opening.size();
+        const Text link = body.substr(at, body.find_first_of("\"#", at) - at);
+        if (link.empty() || link.find(':') != Text::npos) continue;
+        body.insert(at + link.size(), (link.find('?') == Text::npos ? "?" : "&amp;") + travel.text("time_machine_time=yyyy-MM-dd%20HH:mm:ss"));
+    }
+    return body;
 }
 
 /// "items/Coin.png"; the bundle "resources" is what the game brings along.
@@ -86,7 +98,9 @@ WebPages::Answer WebPages::answer(Game& game, Text address, Dict<Text, Text> que
     if (address.ends_with("/index")) address.resize(address.size() - 6);
     if (!visit.text("pn").empty()) address += "/" + visit.text("pn");
 
-    const std::optional<WebPage> found = findPage(visit, address);
+    const std::optional<DateTime> travel = game.travel(visit.text("time_machine_time"));
+    std::optional<WebPage> found = findPage(visit, address, travel);
+    if (found && travel) found->body = withTravelInLinks(found->body, *travel);
     const WebPage page = found.value_or(WebPage{"ページがありません", Html::paragraph("おさがしのページは見つかりませんでした。")});
     return {found ? 200 : 404, html, format(frame, Html::escaped(page.title), page.body, pageFile(game, "style.css"), game.webAddress)};
 }

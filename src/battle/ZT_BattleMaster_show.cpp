@@ -3,6 +3,7 @@
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
+#include "debug/ingame/ZT_WinQuestDebug.h"
 #include "engine/base/Format.h"
 
 namespace ZT_BattleMaster {
@@ -72,11 +73,6 @@ void drawWindow(const Text& sName, const ZT_WindowMng::OnButtonClick& onClick) {
 }
 
 void drawDebugWindow(std::span<const char* const> labels, std::span<const bool> switches, const ZT_WindowMng::OnButtonClick& onClick) {
-    WinParams params{{"DebugMess_count", toText(int(labels.size()))}};
-    for (int i = 0; i < int(labels.size()); ++i) {
-        params.set("DebugMess_" + toText(i), labels[i]);
-        params.set("DebugMode_" + toText(i), switches[i] ? "1" : "0");
-    }
-    ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_QuestDebug", "Graphics/Battle/Prefab/", params, {.right = onClick});
+    ZT_WinQuestDebug::open({labels.begin(), labels.end()}, {switches.begin(), switches.end()}, onClick);
 }
 }  // namespace ZT_BattleMaster

@@ -82,6 +82,7 @@ void stopBGM(float fade) {
 
 void pauseBGM() { music().pause(true); }
 bool isPlayBgm() { return music().playing(); }
+int getBgmPosition() { return int(double(music().position()) * Sound::rate); }
 void playSE(std::string_view key) { effects().play(find(key)); }
 bool isPlaySe() { return effects().playing(); }
 void stopSE() { effects().stop(); }

@@ -25,6 +25,7 @@ void playBGM_deley(std::string_view key, float fade, float delay);
 void stopBGM(float fade);
 void pauseBGM();  // until other music takes its place
 bool isPlayBgm();
+int getBgmPosition();  // in samples from its start
 void playSE(std::string_view key);
 bool isPlaySe();
 void stopSE();

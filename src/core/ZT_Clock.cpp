@@ -31,11 +31,16 @@ DateTime getServerTime() {
 
 DateTime getServerTimeFever() {
     if (!anchor()) return getServerTime();
-    if (!timeMachine()) return getServerTimeTimeMachine();
-    auto set = DateTime::parse(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_TIME));
-    if (set && ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_CHECK) != 1) return *set;  // it stands still
-    auto since = DateTime::parse(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_SET_TIME));
-    return set && since ? *set + (getServerTimeTimeMachine() - *since) : getServerTimeTimeMachine();
+    return getChosenTime().value_or(getServerTimeTimeMachine());
+}
+
+std::optional<DateTime> getChosenTime() {
+    using namespace ZT_PlayerPrefs;
+    if (!timeMachine()) return {};
+    const auto set = DateTime::parse(getData(DEBUG_TIME_MACHINE_TIME)), since = DateTime::parse(getData(DEBUG_TIME_MACHINE_SET_TIME));
+    if (getData(DEBUG_TIME_MACHINE_CHECK) != 1) return set;  // it stands still
+    if (!set || !since) return {};
+    return *set + (getServerTimeTimeMachine() - *since);
 }
 
 DateTime getServerTimeTimeMachine() {

@@ -11,6 +11,8 @@ DateTime getServerTime();
 /// By the time since the start, so that nobody gains by changing the device's clock; the debug time machine counts.
 DateTime getServerTimeFever();
 DateTime getServerTimeTimeMachine();  // the same, but always the true one
+/// What the time machine shows. None while it is off, or if what is stored of it is no date.
+std::optional<DateTime> getChosenTime();
 DateTime getClientTime();
 inline bool verifyTimeClient() { return false; }  // neither of the device's clocks is trusted by itself
 inline bool verifyTimeStartUp() { return false; }

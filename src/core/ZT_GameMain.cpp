@@ -121,5 +121,6 @@ void changeScene(const Text& sName) {
 }
 
 E_SCENE getPrevScene() { return nSceneNumPrev; }
+std::span<const char* const> getSceneNames() { return sSceneName; }
 void setOnClickEscape(Callback<void()> act) { onClickEscape = std::move(act); }
 }  // namespace ZT_GameMain

@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "engine/base/Text.h"
 #include "engine/object/Callback.h"
 
@@ -17,6 +19,7 @@ void changeScene(E_SCENE eScene);
 /// By its name; also to a scene that is none of the game's, such as those of the gallery.
 void changeScene(const Text& sName);
 E_SCENE getPrevScene();
+std::span<const char* const> getSceneNames();  // by E_SCENE
 /// What the back key does while no window is open.
 void setOnClickEscape(Callback<void()> act);
 }  // namespace ZT_GameMain

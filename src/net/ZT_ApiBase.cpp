@@ -22,15 +22,6 @@
 #include "net/ZT_ApiMng.h"
 
 namespace {
-/// The date that a debug version plays at, if one is set.
-Text timeMachineTime() {
-    using namespace ZT_PlayerPrefs;
-    const DateTime now = ZT_Clock::getServerTimeTimeMachine();
-    const auto time = DateTime::parse(getData(DEBUG_TIME_MACHINE_TIME)), set = DateTime::parse(getData(DEBUG_TIME_MACHINE_SET_TIME));
-    if (!time || (getData(DEBUG_TIME_MACHINE_CHECK) == 1 && !set)) return now.text();
-    return (getData(DEBUG_TIME_MACHINE_CHECK) == 1 ? *time + (now - *set) : *time).text();
-}
-
 Json decipher(std::string_view body) {
     auto text = EncryptDecrypt256().DecryptRJ256(body);
     return text ? Json::parse(*text) : Json();
@@ -42,7 +33,8 @@ ZT_ApiBase::ZT_ApiBase(std::string_view group, Text keyName, OnSuccess onSuccess
     const ZT_Config& config = ZT_Config::getInstance();
     sUrl = config.sApiUrl + Text(group) + "/" + keyName_ + ".php";
     if (Text session = ZT_PlayerPrefs::getData("SESSION_ID"); !session.empty()) addParam("SESSION_ID", session);
-    if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_FLAG) == 1) addParam("TIME_MACHINE_TIME", timeMachineTime());
+    if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_FLAG) == 1)
+        addParam("TIME_MACHINE_TIME", ZT_Clock::getChosenTime().value_or(ZT_Clock::getServerTimeTimeMachine()).text());
     addParam("USER_ID", readInt(config.sUserId).value_or(0));
     addParam("UUID", config.sUuId);
     addParam(transactionKey, sTransactionId);

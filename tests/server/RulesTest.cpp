@@ -119,10 +119,12 @@ TEST_F(ServerRules, KeepsItsClockGoingForwardAndLetsOnlyTestersTravel) {
         EXPECT_LT(game_->clock.told(), DateTime(2020, 9, 30));
     }
     const char* travel = R"("TIME_MACHINE_TIME":"2040-01-01 10:00:00")";
-    EXPECT_EQ(told(travel), "2031-09-01 00:01");
+    auto playedAt = [&](const char* more) { return ask(device, "item/GetEventPointListAPI", more)["NOW_DATE"].text().substr(0, 16); };
+    EXPECT_EQ(playedAt(travel), "2031-09-01 00:01");
     options_.testers = true;
     restart();
-    EXPECT_EQ(told(travel), "2040-01-01 10:00");
-    EXPECT_EQ(told(), "2031-09-01 00:01");
+    EXPECT_EQ(playedAt(travel), "2040-01-01 10:00");
+    EXPECT_EQ(playedAt(""), "2031-09-01 00:01");
+    EXPECT_EQ(told(travel), "2031-09-01 00:01");  // a running time machine would else add its leap again at each coming home
     DateTime::replaceNow({});
 }

@@ -1,6 +1,7 @@
 // What opens when the player comes home: the talk that is due, the login sheets, reserved presents and notices, one after the other.
 
 #include "core/LoginDay.h"
+#include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
@@ -29,16 +30,22 @@ constexpr char sheetShownKey[] = "lbonusTime", lastDayShownKey[] = "mPassLdayTim
 ZT_GameMaster& blackboard() { return ZT_GameMaster::getInstance(); }
 bool isSwitchedOn(const char* setting) { return ZT_CommonSetting::Get(setting) == "1"; }
 
+/// When the player came home, by the server or a tester's time machine.
+Text arrivalTime() {
+    const auto chosen = ZT_Clock::getChosenTime();
+    return chosen ? chosen->text() : blackboard().sMasterManagementNowDate;
+}
+
 bool isNewDay(const char* shownKey) {
-    const auto shown = DateTime::parse(Preferences::getText(shownKey)), now = DateTime::parse(blackboard().sMasterManagementNowDate);
+    const auto shown = DateTime::parse(Preferences::getText(shownKey)), now = DateTime::parse(arrivalTime());
     return !shown || !now || loginDayOf(*now) > loginDayOf(*shown);
 }
 
 bool isSheetDay() { return isNewDay(sheetShownKey) || isSwitchedOn("LOGIN_BONUS_ALWAYS_CHECK"); }
 
 void noteShown(const char* shownKey) {
-    if (blackboard().sMasterManagementNowDate.empty()) return;
-    Preferences::setText(shownKey, blackboard().sMasterManagementNowDate);
+    if (arrivalTime().empty()) return;
+    Preferences::setText(shownKey, arrivalTime());
     Preferences::save();
 }
 

@@ -2,6 +2,7 @@
 
 #include "avatar/dressing/AvatarChange.h"
 #include "core/ZT_Def.h"
+#include "core/ZT_Master.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Avatar.h"
@@ -22,6 +23,10 @@ void Footer::start() {
     goEquipment->child("Filter")->setActive(false);
     goEquipment->child("Balloon")->get<ZT_DrawStyle>()->hide();
     goEquipment->child("Balloon")->setActive(false);
+
+    const Ref<ZT_MouseEvent> menuButton = cHome->goLayout->child("Header/MenuBtn")->add<ZT_MouseEvent>();
+    menuButton->onShortTap = bind(this, [this](const Ref<Object>& go) { cbFooterButton(go); });
+    if (ZT_Master::isVersion_enableDebug()) menuButton->onLongTap = bind(this, &Footer::onLongTap);
 }
 
 void Footer::cbFooterButton(Object* obj) {

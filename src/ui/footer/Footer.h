@@ -27,6 +27,20 @@ public:
     void onEquipmentMenuClose();
     OPERATION(onEquipmentMenuClose);
 
+    // --- the testers' menu, in debug/ingame; the handlers of its lists get the tapped row ---
+    void onLongTap(const Ref<Object>& go);
+    void onDebugWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void onDebugRenewalQuestWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void onDebugNaviWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void onDebugItemReleaseWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void onDebugDrawTalvekWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void onDebugCharacterWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void onDebugMinigameWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void _onDebugUserRenewalQuestAPI(bool bConnect);
+    void _onItemReleaseAPI(bool bConnect);
+    void _onCharaReleaseAPI(bool bConnect);
+    void _onReleaseQuestAPI(bool bConnect);
+
 private:
     void press(const Text& name);
     void openEquipmentMenu();
@@ -36,6 +50,7 @@ private:
     void changePage(Home::E_PAGE page, const Text& name);
     void onWinMenuClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
     void onCostumeAnswer(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
+    void tellTester(const Text& sName, const Text& sMessage, bool bBackToList);
 
     // --- the player's room ---
     void openAvatarMenu();

@@ -2,7 +2,6 @@
 
 #include "core/ZT_Clock.h"
 #include "core/ZT_Config.h"
-#include "data/ZT_PlayerPrefs.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/web/HtmlView.h"
@@ -10,8 +9,8 @@
 namespace ZT_WebView {
 Ref<HtmlView> createWebView(const Text& webViewUrl, const Object& goViewArea) {
     Text address = webViewUrl;
-    if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_FLAG) == 1)  // the pages show the same day as the game
-        address += (address.find('?', 1) == address.npos ? "?" : "&") + ("time_machine_time=" + ZT_Clock::getServerTime().text());
+    if (const auto chosen = ZT_Clock::getChosenTime())  // the pages show the same day as the game
+        address += (address.find('?', 1) == address.npos ? "?" : "&") + ("time_machine_time=" + chosen->text());
     if (const Ref<HtmlView> view = goViewArea.getFirstBelow<HtmlView>(true)) {
         view->site = ZT_Config::getInstance().sWebUrl;
         if (view->isOwn(address)) return view->load(address), view;
