@@ -1,7 +1,23 @@
 #include "pvp/ZT_PvpDeckGroup.h"
 
+#include <algorithm>
+#include <climits>
+
+#include "engine/base/Format.h"
 #include "engine/object/Time.h"
 #include "engine/ui/Graphic.h"
+
+namespace {
+/// Testers' cards may have any values.
+void addUpTo(int& sum, int more) { sum = int(std::clamp<int64_t>(int64_t(sum) + more, 0, INT_MAX)); }
+}  // namespace
+
+void ZT_PvpDeckGroup::join(const L_TEMP_PVP_DECK& card) {
+    addUpTo(nHpMax, card.HP);
+    addUpTo(nDef, card.DEF);
+    addUpTo(nCost, card.COST);
+    sHashSrc += toText(card.CARD_ID);
+}
 
 Ref<L_TEMP_PVP_LOG> ZT_PvpDeckGroup::outputStatus() const {
     if (nLeaderIdx == 0) return {};

@@ -25,6 +25,7 @@ struct ZT_PvpDeckGroup {
 
     /// What the log calls it: 0 to 2 for the first player, 3 to 5 for the second.
     int logNumber() const { return nId - ZT_PvPDef::PVP_DECK_GROUP_MAX; }
+    void join(const L_TEMP_PVP_DECK& card);     // adds what every card brings, leader or not
     Ref<L_TEMP_PVP_LOG> outputStatus() const;  // none without a leader
     void damage(int n);
     void setAtk();  // its card steps forward

@@ -40,10 +40,11 @@ std::vector<Text> toString_logData(const Ref<ListOf<L_TEMP_PVP_LOG>>& listLog) {
     return pages;
 }
 
-void drawLogWindow(const Ref<ListOf<L_TEMP_PVP_LOG>>& listLog) {
+void drawLogWindow(const Ref<ListOf<L_TEMP_PVP_LOG>>& listLog, const Text& sTitle) {
     const std::vector<Text> pages = toString_logData(listLog);
     WinParams params{{"LOG_NUM", toText(int(pages.size()))}};
     for (int i = 0; i < int(pages.size()); ++i) params.set("LOG_" + toText(i), pages[i]);
+    if (!sTitle.empty()) params.set(ZT_WindowMng::KEY_TITLE, sTitle);
     ZT_WindowMng::addLoadPrefab(ZT_WindowMng::E_ADD_MODE::CHANGE, "Win_PvpLog", "Graphics/PvP/Prefab/", params);
 }
 

@@ -15,7 +15,7 @@ bool checkprobability(float value);
 
 /// A page for the groups, then one for each turn.
 std::vector<Text> toString_logData(const Ref<ListOf<L_TEMP_PVP_LOG>>& listLog);
-void drawLogWindow(const Ref<ListOf<L_TEMP_PVP_LOG>>& listLog);
+void drawLogWindow(const Ref<ListOf<L_TEMP_PVP_LOG>>& listLog, const Text& sTitle = "");  // by default the window's own
 
 /// Forgets the stored match. The opponents on offer stay.
 void removePvpLocalData();

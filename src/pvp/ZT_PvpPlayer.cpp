@@ -1,16 +1,12 @@
 #include "pvp/ZT_PvpPlayer.h"
 
 #include <algorithm>
-#include <climits>
 
 #include "core/ZT_GameMaster.h"
 #include "engine/base/Format.h"
 #include "pvp/ZT_PvpMaster.h"
 
 namespace {
-/// Testers' cards may have any values.
-void addUpTo(int& sum, int more) { sum = int(std::clamp<int64_t>(int64_t(sum) + more, 0, INT_MAX)); }
-
 template <class T>
 Ref<T> copyOfRow(const T& row) {
     auto copy = make<T>();
@@ -45,10 +41,7 @@ void ZT_PvpPlayer::formGroups(PlayerInfo& player) {
             group.nCardId = card.CARD_ID;
             group.nAttribute = card.CARD_ATTRIBUTE_TYPE;
         }
-        addUpTo(group.nHpMax, card.HP);
-        addUpTo(group.nDef, card.DEF);
-        addUpTo(group.nCost, card.COST);
-        group.sHashSrc += toText(card.CARD_ID);
+        group.join(card);
     }
     for (ZT_PvpDeckGroup& group : player.listGroup) {
         group.eCri = ZT_PvpMaster::gradeOf(group.sHashSrc);

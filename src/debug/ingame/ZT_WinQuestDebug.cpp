@@ -36,7 +36,7 @@ void ZT_WinQuestDebug::addRow(Object& goGrid, int nRow, const WinParams& dicPara
     const Text number = toText(nRow);
     const bool isOn = dicParam.get("DebugMode_" + number) == "1";
     const Ref<Object> goRow = createGo("Toggle_" + number, &goGrid);
-    addImage(*goRow, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Plate_White"), true, Image::Kind::sliced);
+    addImage(*goRow, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Plate_White.png"), true, Image::Kind::sliced);
     addToggle_Color(*goRow, bind(this, &ZT_WinQuestDebug::onToggleClick), isOn);
     if (isOn && dicParam.get("NotGoBackToNo") == "1") goRow->get<Toggle>()->setInteractable(false);
     paintDebugRow(*goRow);

@@ -29,9 +29,9 @@ Ref<Object> createButton(std::string_view sName, Object* goParent, std::string_v
 }
 
 Ref<Object> createSlider(std::string_view sName, Object* goParent, Callback<void(const Ref<Object>&, float)> onSlide) {
-    const GX_wxUtility::SliderLook look{.goBg = createPlate("Bg", goParent, "SoundSetting_Gauge_Back"),
-                                        .goFill = createPlate("Fill", goParent, "SoundSetting_Gauge"),
-                                        .goSlide = createPlate("Slide", goParent, "SoundSetting_Arrow"),
+    const GX_wxUtility::SliderLook look{.goBg = createPlate("Bg", goParent, "SoundSetting_Gauge_Back.png"),
+                                        .goFill = createPlate("Fill", goParent, "SoundSetting_Gauge.png"),
+                                        .goSlide = createPlate("Slide", goParent, "SoundSetting_Arrow.png"),
                                         .nW = 386,
                                         .nMarginS = 13,
                                         .nMarginE = 10};

@@ -4,7 +4,7 @@
 #include "core/Debug.h"
 #include "core/ZT_Loading.h"
 #include "core/ZT_Master.h"
-#include "data/records/Quests.h"
+#include "data/records/Battle.h"
 #include "debug/scenes/StoredBundles.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Collider.h"

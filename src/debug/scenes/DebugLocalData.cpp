@@ -3,7 +3,7 @@
 #include "core/Debug.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
-#include "data/records/System.h"
+#include "data/records/Replies.h"
 
 REGISTER(DebugLocalData)
 

@@ -24,7 +24,7 @@ void DebugTelop::onDestroy() {
 
 void DebugTelop::_updateSetup() {
     if (ZT_ApiAssetMng::isConnect()) return;
-    const Ref<Object> goBg = GX_wxUtility::createImage("bg", goCanvasUI, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "_Blank_Black"));
+    const Ref<Object> goBg = GX_wxUtility::createImage("bg", goCanvasUI, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "_Blank_Black.png"));
     goBg->setRect({.anchorMin{0, 0}, .anchorMax{1, 1}});
     loadTelops();
     // Both grow inward, or they would leave the screen.

@@ -16,7 +16,7 @@ constexpr float hitReach = 20;  // to both sides of the middle
 
 DebugTempo::MusicNote::MusicNote(int nNumber, Object* goArea) : go(GX_wxUtility::createGo("Note" + toText(nNumber), goArea)) {
     for (int i = 0; const char* sName : {"Note_L", "Note_R"})
-        goNote[i++] = GX_wxUtility::createImage(sName, go, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Loading_Gauge_Foreground"));
+        goNote[i++] = GX_wxUtility::createImage(sName, go, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Loading_Gauge_Foreground.png"));
     go->setActive(false);
 }
 
