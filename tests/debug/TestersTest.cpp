@@ -1,4 +1,5 @@
 #include "data/records/Gains.h"
+#include "data/records/System.h"
 #include "server/quest/Progress.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Costumes.h"

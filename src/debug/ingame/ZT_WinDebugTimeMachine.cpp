@@ -39,6 +39,8 @@ void ZT_WinDebugTimeMachine::onCenterButtonClick() {
 void ZT_WinDebugTimeMachine::refuse(const Text& sExample) {
     using namespace ZT_WindowMng;
     addCommonPrefab(CHANGE, "Win_TimeMachineSetting",
-                    {{KEY_MESSAGE, "日付の形式が間違えています。\n\n半角で入力してください。\n\n「" + sExample + "」"}, {KEY_C_BTN, ZT_CommonText::Get("Close")}},
+                    {{KEY_TITLE, ""},
+                     {KEY_MESSAGE, "日付の形式が間違えています。\n\n半角で入力してください。\n\n「" + sExample + "」"},
+                     {KEY_C_BTN, ZT_CommonText::Get("Close")}},
                     ONE, {.center = bind(this, &ZT_WinDebugTimeMachine::onWindowClick)});
 }

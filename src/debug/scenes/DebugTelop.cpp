@@ -6,7 +6,9 @@
 #include "core/ZT_Def.h"
 #include "debug/scenes/DebugControls.h"
 #include "debug/scenes/StoredBundles.h"
+#include "engine/motion/Animator.h"
 #include "net/ZT_ApiAssetMng.h"
+#include "quest/board/hud/ZT_QuestAnimEvent.h"
 
 REGISTER(DebugTelop)
 
@@ -40,6 +42,7 @@ void DebugTelop::loadTelops() {
     _telop->setup(goTelops);
     for (const auto eTelop : TELOP_ID) _telop->load(eTelop);
     _telop->setParent(goTelops);
+    for (auto& anim : goTelops->getBelow<Animator>(true)) anim->object().getOrAdd<ZT_QuestAnimEvent>();  // the countdown calls its quest
 }
 
 void DebugTelop::_updatePlay() {
