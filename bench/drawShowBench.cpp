@@ -1,10 +1,12 @@
 #include <benchmark/benchmark.h>
+#include <httplib.h>
 
 #include <ctime>
 #include <thread>
 
 #include "StoredClient.h"
 #include "core/AssetBundleMng.h"
+#include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
 #include "core/ZT_Sound.h"
@@ -12,6 +14,7 @@
 #include "data/records/Cards.h"
 #include "data/records/Replies.h"
 #include "engine/assets/Template.h"
+#include "engine/base/Format.h"
 #include "engine/ui/controls/Button.h"
 #include "gacha/show/Gacha.h"
 #include "home/Home.h"
@@ -23,7 +26,7 @@ namespace {
 /// A home scene that asks nothing, and a lucky draw of eleven cards, three of them new.
 class StoredDraw : public StoredClient {
 public:
-    explicit StoredDraw(bool picturesComeLate) {
+    explicit StoredDraw(bool downloads) {
         Definitions tables((content_ / "tables").string());
         ZT_LocalData::saveData(make<ListOf<M_SOUND>>(tables.all<M_SOUND>()));
         ZT_Sound::setup();
@@ -43,8 +46,12 @@ public:
             if (kind->RARE >= 6) gameData().listIdList->emplace_back(make<ID_LIST>())->ID = id;
             pictures_.push_back(lower(kind->ASSET_PATH + "_m"));
         }
-        if (!picturesComeLate) fetchPictures();
+        downloads ? keepPicturesOnServer() : fetchPictures();
         for (int i = 0; i < 45 || ZT_ApiAssetMng::isConnect(); ++i) pacedFrame();
+    }
+    ~StoredDraw() {
+        server_.stop();
+        if (serving_.joinable()) serving_.join();
     }
 
     void fetchPictures() {
@@ -58,8 +65,24 @@ public:
         return took;
     }
 
+    std::atomic<int> downloaded = 0;
+
 private:
+    void keepPicturesOnServer() {
+        for (const Text& name : pictures_) {
+            std::filesystem::remove(folder_ / (name + ".pack"));
+            ZT_PlayerPrefs::remove(name);
+            (*gameData().dicM_AssetBundleList2->find(name))->ASSET_BUNDLE_PATH = name;
+        }
+        server_.set_mount_point("/", (content_ / "bundles").string());
+        server_.set_file_request_handler([this](auto&, auto&) { ++downloaded; });
+        ZT_Config::getInstance().sAssetBundleUrl = format("http://127.0.0.1:{0}/", server_.bind_to_any_port("127.0.0.1"));
+        serving_ = std::thread([this] { server_.listen_after_bind(); });
+    }
+
     std::vector<Text> pictures_;
+    httplib::Server server_;
+    std::thread serving_;
 };
 
 /// Of this thread alone, which other programs hardly lengthen.
@@ -84,6 +107,7 @@ void tenCardShow(benchmark::State& state) {
             if (Object::find("NewCardCaption") && ++lookedAt % 90 == 0) Object::find("CardThumbnail0")->get<Button>()->click();
         }
     }
+    state.counters["downloads"] = stored.downloaded.load();
     state.counters["frames"] = double(times.size());
     state.counters["longest_at"] = double(std::ranges::max_element(times) - times.begin());
     state.counters["over_33_ms"] = double(std::ranges::count_if(times, [](double took) { return took > 33; }));
@@ -93,5 +117,5 @@ void tenCardShow(benchmark::State& state) {
     state.counters["longest_ms"] = times.back();
     state.counters["longest_cpu_ms"] = longestOwn;
 }
-BENCHMARK(tenCardShow)->ArgName("pictures_come_late")->Arg(0)->Arg(1)->Unit(benchmark::kSecond)->UseRealTime()->Iterations(1);
+BENCHMARK(tenCardShow)->ArgName("downloads")->Arg(0)->Arg(1)->Unit(benchmark::kSecond)->UseRealTime()->Iterations(1);
 }  // namespace

@@ -57,7 +57,8 @@ Text dataFolder() {
 void takeEvents() {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (InputFeed::take(event)) continue;
-        if (event.type == SDL_QUIT) App::quit();
+        // Closing the window does not quit by itself, since a hidden one is left.
+        if (event.type == SDL_QUIT || (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE)) App::quit();
     }
     const int width = Window::width(), height = Window::height();
     if (width != Screen::width() || height != Screen::height()) Renderer::resize(width, height);

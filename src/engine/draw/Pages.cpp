@@ -3,12 +3,13 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <bit>
 #include <cstring>
 #include <map>
 #include <optional>
 #include <utility>
 #include <vector>
+
+#include "engine/draw/TextureMaker.h"
 
 namespace {
 constexpr int side = 2048;              // of a page
@@ -30,6 +31,7 @@ struct Stored {
     bool isOpaque = false;
     std::vector<Piece> waiting = {};  // of a page
     GLuint id = 0;
+    std::future<uint32_t> ordered = {};  // until it has its id
     // Of one that is no page, until all of it is sent.
     PackedPicture unsent = PackedPicture();
     int sentRows = 0;
@@ -51,6 +53,8 @@ auto& textures = *new std::map<uint32_t, Stored>;  // the oldest first; pictures
 uint32_t lastTexture = 0;
 std::vector<Page> pages;
 auto& released = *new std::vector<GLuint>;
+auto& unwanted = *new std::vector<std::future<uint32_t>>;  // released while they were being made
+std::future<uint32_t> sparePage;
 int currentGeneration = 0;
 bool wantsNew = false, sendsAhead = false;
 int rowsAtBegin = 0;  // what the first frame of this generation needed; 0: it has not been drawn yet
@@ -142,14 +146,19 @@ void addMipmaps(Piece picture) {
 }
 
 void create(Stored& stored) {
-    glGenTextures(1, &stored.id);
-    glBindTexture(GL_TEXTURE_2D, stored.id);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, stored.isPage ? GL_LINEAR : GL_LINEAR_MIPMAP_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    const int levels = stored.isPage ? 1 : int(std::bit_width(unsigned(std::max(stored.width, stored.height))));
-    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, stored.width, stored.height);
+    if (stored.isPage && stored.height == lowPage) stored.ordered = std::move(sparePage);
+    stored.id = stored.ordered.valid() ? stored.ordered.get() : TextureMaker::make(stored.width, stored.height, !stored.isPage);
+}
+
+void discard(Stored& stored) {
+    if (stored.id) released.push_back(stored.id);
+    if (stored.ordered.valid()) unwanted.push_back(std::move(stored.ordered));
+}
+
+void deleteReleased() {
+    for (; !unwanted.empty() && !TextureMaker::isBusyWith(unwanted.back()); unwanted.pop_back()) released.push_back(unwanted.back().get());
+    if (!released.empty()) glDeleteTextures(GLsizei(released.size()), released.data());
+    released.clear();
 }
 
 /// The next rows of a texture of its own, and after the last its mipmaps. Gives the bytes that were sent.
@@ -217,7 +226,7 @@ const Placement& white() {
 void release(const Placement& placement) {
     auto found = textures.find(placement.texture);
     if (found == textures.end() || found->second.isPage) return;
-    if (found->second.id) released.push_back(found->second.id);
+    discard(found->second);
     textures.erase(found);
 }
 
@@ -240,8 +249,7 @@ void beginFrame() {
 }
 
 void upload() {
-    if (!released.empty()) glDeleteTextures(GLsizei(released.size()), released.data());
-    released.clear();
+    deleteReleased();
     for (auto& [texture, stored] : textures) {
         if (stored.waiting.empty()) continue;
         if (!stored.id) create(stored);
@@ -254,9 +262,13 @@ void upload() {
 void setSendsAhead(bool on) { sendsAhead = on; }
 
 void sendAhead() {
+    if (!sparePage.valid()) sparePage = TextureMaker::order(side, lowPage, false);
     size_t sent = 0;
-    for (auto& [texture, stored] : textures)
-        while (stored.unsent.height() && sent < bytesAFrame) sent += sendRows(stored);
+    for (auto& [texture, stored] : textures) {
+        if (!stored.unsent.height()) continue;
+        if (!stored.id && !stored.ordered.valid()) stored.ordered = TextureMaker::order(stored.width, stored.height, true);
+        while (stored.unsent.height() && sent < bytesAFrame && !TextureMaker::isBusyWith(stored.ordered)) sent += sendRows(stored);
+    }
 }
 
 bool isOpaque(uint32_t texture) {
@@ -274,9 +286,11 @@ bool bind(uint32_t texture) {
 }
 
 void forgetAll() {
-    for (auto& [texture, stored] : textures)
-        if (stored.id) glDeleteTextures(1, &stored.id);
+    TextureMaker::stop();
+    if (sparePage.valid()) unwanted.push_back(std::move(sparePage));
+    for (auto& [texture, stored] : textures) discard(stored);
     textures.clear();
+    deleteReleased();
     sendsAhead = false;
     pages.clear();
     rowsAtBegin = 0;

@@ -1,5 +1,6 @@
 #include <cstring>
 #include <random>
+#include <thread>
 
 #include "../Headless.h"
 #include "engine/draw/Pages.h"
@@ -37,11 +38,11 @@ TEST_F(LargePictureTest, IsWholeWhenDrawnHoweverMuchWasSentAhead) {
     Object::make("Camera")->add<Camera>();
     Ref<SpriteRenderer> shown = Object::make("Picture")->add<SpriteRenderer>();
     step();
-    for (int framesAhead : {0, 1, 5}) {
+    for (int framesAhead : {0, 1, 2, 1000}) {
         Ref<Texture> texture = Texture::decode(file, "Large");
         texture->place();
-        for (int i = 0; i < framesAhead; ++i) step();
-        EXPECT_EQ(texture->takesLongToShow(), framesAhead < 5);
+        for (int i = 0; i < framesAhead && texture->takesLongToShow(); ++i, step()) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        EXPECT_EQ(texture->takesLongToShow(), framesAhead <= 2);
         shown->setSprite(make<Sprite>("Large", texture, Rect{0, 0, side, side}, vec4(0), vec2(0.5f), side / 1000.f));
         step();
         EXPECT_EQ(pixel(50, 1), "#00FFFF") << framesAhead;

@@ -1,0 +1,103 @@
+#include "engine/draw/TextureMaker.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <bit>
+#include <condition_variable>
+#include <deque>
+#include <thread>
+#include <utility>
+
+namespace {
+class MakerThread {
+public:
+    MakerThread() {
+        SDL_Window* shown = SDL_GL_GetCurrentWindow();
+        const SDL_GLContext first = SDL_GL_GetCurrentContext();
+        SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
+        if (window_) context_ = SDL_GL_CreateContext(window_);
+        SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
+        SDL_GL_MakeCurrent(shown, first);
+
+        std::promise<bool> hasContext;
+        std::future<bool> told = hasContext.get_future();
+        thread_ = std::thread(&MakerThread::run, this, std::move(hasContext));
+        works = told.get();
+    }
+    ~MakerThread() {
+        add({});
+        thread_.join();
+        if (context_) SDL_GL_DeleteContext(context_);
+        if (window_) SDL_DestroyWindow(window_);
+    }
+    /// An empty one ends the thread.
+    void add(std::packaged_task<uint32_t()> order) {
+        const std::lock_guard lock(mutex_);
+        orders_.push_back(std::move(order));
+        ordered_.notify_one();
+    }
+
+    bool works = false;
+
+private:
+    void run(std::promise<bool> hasContext) {
+        const bool isCurrent = context_ && SDL_GL_MakeCurrent(window_, context_) == 0;
+        hasContext.set_value(isCurrent);
+        if (!isCurrent) return;
+        for (auto order = next(); order.valid(); order = next()) order();
+        SDL_GL_MakeCurrent(window_, nullptr);
+    }
+    std::packaged_task<uint32_t()> next() {
+        std::unique_lock lock(mutex_);
+        ordered_.wait(lock, [this] { return !orders_.empty(); });
+        auto order = std::move(orders_.front());
+        orders_.pop_front();
+        return order;
+    }
+
+    SDL_Window* window_ = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);  // not every driver does without
+    SDL_GLContext context_ = nullptr;
+    std::mutex mutex_;
+    std::condition_variable ordered_;
+    std::deque<std::packaged_task<uint32_t()>> orders_;
+    std::thread thread_;
+};
+
+MakerThread* makerThread = nullptr;  // left running if the program ends without `stop`
+}  // namespace
+
+namespace TextureMaker {
+uint32_t make(int width, int height, bool hasMipmaps) {
+    GLuint id = 0;
+    glGenTextures(1, &id);
+    glBindTexture(GL_TEXTURE_2D, id);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexStorage2D(GL_TEXTURE_2D, hasMipmaps ? int(std::bit_width(unsigned(std::max(width, height)))) : 1, GL_RGBA8, width, height);
+    return id;
+}
+
+std::future<uint32_t> order(int width, int height, bool hasMipmaps) {
+    if (!makerThread) makerThread = new MakerThread;
+    if (!makerThread->works) return std::async(std::launch::deferred, make, width, height, hasMipmaps);
+    std::packaged_task<uint32_t()> order([=] {
+        const uint32_t id = make(width, height, hasMipmaps);
+        glBindTexture(GL_TEXTURE_2D, 0);  // or this context would keep it beyond its deletion
+        glFinish();                       // only then may the other one use it
+        return id;
+    });
+    std::future<uint32_t> made = order.get_future();
+    makerThread->add(std::move(order));
+    return made;
+}
+
+bool isBusyWith(const std::future<uint32_t>& order) {
+    return order.valid() && order.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+}
+
+void stop() { delete std::exchange(makerThread, nullptr); }
+}  // namespace TextureMaker
