@@ -65,7 +65,7 @@ Json decipher(std::string_view body) {
 }  // namespace
 
 Network::Network(Game& game, Text content, bool control)
-    : game_(game), content_(std::move(content)),
+    : game_(game), content_(std::move(content)), faults_(game.seed() + int(game.clock.told().localToUnix())),
       secure_(std::make_unique<httplib::SSLServer>(certificate_.certificate(), certificate_.key())),
       open_(std::make_unique<httplib::Server>()) {
     // A body is taken as it comes, whatever kind the client calls it.

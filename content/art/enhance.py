@@ -129,6 +129,7 @@ def enhance_sounds():
         yield bundle, f'{singer}_synthesis_great_success.sound', sound(
             .65, CLIMB, CHIME, *FANFARE, sung(((0, 4, .1), (7, 7, .1), (7, 7, .1), (9, 14, .42)), voice, IMPACT + .6), reverb=.25)
         yield bundle, f'{singer}_lv_up.sound', sound(.5, sung(CHEER, voice, .05))
+        yield bundle, f'{singer}_departure.sound', sound(.5, sung(((4, 7, .08), (9, 14, .18)), voice, 0))
     yield 'card_sound', 'noza_voice_008.sound', sound(.5, sung(CHEER, SINGERS['noza'], .05))
     yield 'card_sound', 'CardMix_LevelUp.sound', sound(.4, f'bell ring 0.3 = {run(84, (0, 4, 7, 12), .05)}')
     yield 'card_sound', 'CardMix_Result.sound', sound(.45, 'harp = C5:0.07 E5 G5 C6+E6:0.4', 'bell volume 0.4 = -:0.75 G6:0.1 A6 B6 C7:0.3', reverb=.25)

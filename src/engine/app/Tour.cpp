@@ -58,6 +58,13 @@ double takeLimit(Sight::Words& words) {
     return limit;
 }
 
+/// Another in each pass of the open loops, and for each seed of the run.
+std::mt19937 chanceOf(int own, std::vector<int> passes) {
+    passes.insert(passes.end(), {own, Tour::seed()});
+    std::seed_seq sequence(passes.begin(), passes.end());
+    return std::mt19937(sequence);
+}
+
 void advanceCalendar(int seconds) {
     using namespace std::chrono;
     secondsPassed += seconds;
@@ -148,11 +155,8 @@ bool Tour::beginPass(const Words& words, Text& reason) {
 Text Tour::planKill(const Words& words, int lastLine) {
     if (words.size() != 3 || !(words[1] == "within")) return "it needs the seconds: kill within 5";
     if (depth_ > 1 || killFrame_) return "an included file, or another such block, can't do this";
-    std::vector<int> seeds = passes_;
-    seeds.insert(seeds.end(), {line_, seed()});
-    std::seed_seq sequence(seeds.begin(), seeds.end());
     const int frames = std::max(int(number(words[2]) * float(Time::frameRate())), 1);
-    killFrame_ = Time::frame() + 1 + int(std::mt19937(sequence)() % frames);
+    killFrame_ = Time::frame() + 1 + int(chanceOf(line_, passes_)() % frames);
     afterKill_ = {file_, lastLine, 0, passes_};
     return "";
 }
@@ -319,7 +323,7 @@ Tour::Outcome Tour::_scroll(Words words) {
 
 /// `wander 500 7`: presses whatever can be pressed, at random, and the back key now and then. The second number is the seed.
 Tour::Outcome Tour::_wander(Words words) {
-    std::mt19937 chance(uint32_t(number(words[1])));
+    std::mt19937 chance = chanceOf(int(number(words[1])), passes_);
     auto below = [&chance](size_t end) { return size_t(chance() % end); };
     Patience stuck;
     for (int left = int(number(words[0])); left > 0 && logged_.empty();) {

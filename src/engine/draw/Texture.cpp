@@ -115,21 +115,17 @@ Texture::~Texture() {
 }
 
 Ref<Texture> Texture::decode(std::string_view bytes, std::string_view name) {
-    if (!isPng(bytes) && !isJpeg(bytes)) {
-        logContent(name, 0, "is neither a PNG nor a JPEG picture");
-        return {};
-    }
+    auto refuse = [name](const std::string& reason) {
+        if (!name.empty()) logContent(name, 0, reason);
+        return Ref<Texture>();
+    };
+    if (!isPng(bytes) && !isJpeg(bytes)) return refuse("is neither a PNG nor a JPEG picture");
     Size size = statedSize(bytes);
-    if (size.width - 1 >= uint32_t(largestSide) || size.height - 1 >= uint32_t(largestSide)) {
-        logContent(name, 0, "has an impossible size: " + std::to_string(size.width) + " x " + std::to_string(size.height));
-        return {};
-    }
+    if (size.width - 1 >= uint32_t(largestSide) || size.height - 1 >= uint32_t(largestSide))
+        return refuse("has an impossible size: " + std::to_string(size.width) + " x " + std::to_string(size.height));
     const bool isWhole = !isPng(bytes) || hasWholeParts(bytes);
     Surface surface = isWhole ? readSurface(bytes) : Surface(nullptr, SDL_FreeSurface);
-    if (!surface) {
-        logContent(name, 0, std::string("is a broken picture: ") + (isWhole ? SDL_GetError() : "a part of it is missing"));
-        return {};
-    }
+    if (!surface) return refuse(std::string("is a broken picture: ") + (isWhole ? SDL_GetError() : "a part of it is missing"));
     if (Pages::fits(surface->w, surface->h)) return make<Texture>(surface->w, surface->h, multipliedPixels(*surface), name);
     Ref<Texture> texture = make<Texture>(0, 0, std::vector<uint8_t>(), name);
     texture->width_ = surface->w, texture->height_ = surface->h;

@@ -22,8 +22,9 @@ public:
     Texture(int width, int height, std::vector<uint8_t> pixels, Text name = "");
     ~Texture() override;
 
-    /// PNG or JPEG bytes; none, with a log line, for anything else or an absurd size. May be called on any thread.
-    static Ref<Texture> decode(std::string_view bytes, std::string_view name);
+    /// PNG or JPEG bytes; none for anything else or an absurd size, which is logged as a fault of the content if it has a name.
+    /// May be called on any thread.
+    static Ref<Texture> decode(std::string_view bytes, std::string_view name = "");
 
     int width() const { return width_; }
     int height() const { return height_; }

@@ -131,7 +131,7 @@ Routine HtmlView::_fetchPictures() {
         if (!file) continue;
         const auto texture = std::make_shared<Ref<Texture>>();
         const auto isDone = std::make_shared<bool>(false);
-        Workers::run([texture, file] { *texture = Texture::decode(*file, "a picture of a web page"); }, [isDone] { *isDone = true; });
+        Workers::run([texture, file] { *texture = Texture::decode(*file); }, [isDone] { *isDone = true; });
         co_await until([isDone] { return *isDone; });
         if (!*texture) continue;
         pictureBytes_ += (*texture)->bytes();

@@ -1,0 +1,131 @@
+#!/usr/bin/env python3
+"""Prints every text, setting, template, picture, sound, bundle and request that code or tables name and that does not exist.
+
+    whole.py BUILT      BUILT is the folder that build.py has filled
+"""
+import re
+import sys
+import zipfile
+from pathlib import Path
+
+PROJECT = Path(__file__).resolve().parent.parent
+LITERAL = r'"((?:[^"\\\n]|\\.)*)"'
+# They look like ids of texts.
+WINDOW_NAMES = {'Message_' + name for name in (
+    'Cancel', 'CommonConfirmRarity', 'FriendDone', 'NextBoxGacha', 'NGUserFriend', 'Permit', 'QuestLimitNg', 'QuestOneDayLimitNg',
+    'RaidDeck_NotExistLeaderCard', 'RemoveFriend')}
+# The game asks whether they are set.
+OPTIONAL_SETTINGS = {'CLIENT_DATA_REFRESH_TRIGGER_DATE', 'NO_STM_USER_LV_LIMIT'}
+
+
+def table_rows():
+    """(table, place, row) for every row of every table."""
+    folder = PROJECT / 'content/tables'
+    for file in sorted(folder.rglob('*.tsv')):
+        lines = [(number, line) for number, line in enumerate(file.read_text().split('\n'), 1) if line and not line.startswith('# ')]
+        for number, line in lines[1:]:
+            yield file.relative_to(folder).parts[0].removesuffix('.tsv'), f'{file.relative_to(PROJECT)}:{number}', dict(
+                zip(lines[0][1].split('\t'), line.split('\t')))
+
+
+def names_in(archive):
+    """As the game finds them: without regard to case, with or without their ending, a sprite with or without its atlas."""
+    found = set()
+    with zipfile.ZipFile(archive) as files:
+        for name in files.namelist():
+            found.add(name)
+            if name == 'Tiles.prefab':  # each is taken by its name
+                found |= set(re.findall(r'name="(Tile_\w+)"', files.read(name).decode()))
+            if name.endswith('.atlas'):
+                for line in files.read(name).decode().splitlines():
+                    sprite = line.split('\t')[0].removesuffix('.png') + '.png'
+                    found |= {sprite, f'{name.removesuffix(".atlas")}/{sprite}'}
+    return {form.lower() for name in found for form in (name, name.rsplit('.', 1)[0])}
+
+
+def sources(folder):
+    return {file.relative_to(PROJECT): file.read_text() for file in sorted((PROJECT / folder).rglob('*')) if file.suffix in ('.h', '.cpp')}
+
+
+class Content:
+    def __init__(self, built):
+        self.rows = list(table_rows())
+        self.client = sources('src')
+        self.resources = names_in(built / 'resources.pack')
+        self.bundles = {file.name: names_in(file) for file in (built / 'bundles').iterdir()}
+        self.files = {name.split('/')[-1] for names in [self.resources, *self.bundles.values()] for name in names}
+        built_in = set(re.findall(r'\{' + LITERAL + ',', self.client[Path('src/core/ZT_CommonText.cpp')]))
+        self.texts = self.column('M_TEXT', 'TEXT_ID') | built_in
+        self.settings = self.column('M_SETTING', 'SETTING_KEY') | built_in | OPTIONAL_SETTINGS
+        self.voices = self.column('M_CHARA_SOUND', 'SE_KEY_NAME')
+        self.sounds = self.column('M_SOUND', 'ASSET_NAME')
+        self.characters = {name.lower() for name in self.column('M_CHARACTER', 'CHARACTER_NAME')}
+        self.routes = {route.split('/')[-1] for text in sources('server').values() for route in re.findall(r'\{"([\w/]+API)",', text)}
+
+    def column(self, table, name):
+        return {row.get(name, '') for of, _, row in self.rows if of == table}
+
+    def has_file(self, name):
+        return all(name.replace('{0}', character).lower().split('/')[-1] in self.files for character in self.characters)
+
+    def has_sound(self, name):
+        """For those that are played without naming their bundle."""
+        return all(name.replace('{0}', character) in self.sounds for character in self.characters)
+
+    def has_resource(self, path):
+        return path.lower() in self.resources or any(name.startswith(path.lower()) for name in self.resources)
+
+    def has_bundle(self, name):
+        return name.lower() in self.bundles
+
+
+def missing_in_code(content):
+    whole = LITERAL + r'\s*[,)};:]'  # not the beginning of a longer name
+    rules = [
+        ('text', r'(?:ZT_CommonText::|[^:.>\w])Get\(' + whole, content.texts.__contains__),
+        ('text', r'"((?:Message|Dialog_Mess|Dialog_Title)_\w*[A-Za-z0-9])"\s*[,)};:]', (content.texts | WINDOW_NAMES).__contains__),
+        ('setting', r'(?:ZT_CommonSetting::Get|\bsetting(?:Int|Float))\(' + whole, content.settings.__contains__),
+        ('template', r'"((?:Graphics|Widgets|Scenes)/[\w/ .]*)"', content.has_resource),
+        ('template', r'(?<![:\w])instantiate\(' + whole, content.has_resource),
+        ('template', r'(?:PREFAB\w*PATH|PATH\w*PREFAB|[pP]refabPath|prefabs)\)? \+ ' + whole, content.has_file),
+        ('template', r'AssetBundleMng::instantiate\([^,()]+, ' + whole, content.has_file),
+        ('asset', r'(?:load|loadAll|loadLater)<\w+>\(' + whole, content.has_file),
+        ('picture', r'(?<!\+ )"(\w+\.(?:png|prefab|anim))"', content.has_file),
+        ('picture', r'(?:UiParts::sprite\(|(?:getSprite|setup_assetBundle)\([^,()]+, )' + whole, content.has_file),
+        ('sound', r'(?:loadPlaySE|loadPlayBGM|loadAudioClip\w*|playSE|playBGM)\(' + whole, content.has_file),
+        ('row of M_SOUND for', r'loadPlaySE\(' + LITERAL + r'\)', content.has_sound),
+        ('voice', r'loadPlayChara\w+\(' + whole, lambda key: key in content.voices or content.has_sound(key)),
+        ('bundle', r'(?:ZT_ApiAssetMng::load|getAssetBundle|AssetBundleMng::instantiate)\(' + whole, content.has_bundle),
+        ('request', r'(?<!\+ )(?<!send\()(?<!call\()(?<!\? )"([A-Z]\w+API)"', content.routes.__contains__),
+    ]
+    for file, text in content.client.items():
+        if file.parts[1] == 'gallery':
+            continue
+        for number, line in enumerate(text.split('\n'), 1):
+            if '"' in line and not line.lstrip().startswith(('//', '#')):
+                for kind, pattern, exists in rules:
+                    yield from (f'{file}:{number}: no {kind} {name}' for name in re.findall(pattern, line) if name and not exists(name))
+
+
+def missing_in_tables(content):
+    for table, place, row in content.rows:
+        for column, value in row.items():
+            if not value:
+                continue
+            if column.endswith('_PATH'):
+                if not content.has_bundle(value) and not content.has_bundle(value + '_s') and not content.has_resource(value):
+                    yield f'{place}: no bundle {value}'
+            elif column == 'SE_NAME':
+                if not content.has_sound(value):
+                    yield f'{place}: no row of M_SOUND for {value}'
+            elif re.search(r'(ASSET|FILE|SOUND|ICON|IMAGE)_NAME$|(^|_)SE$', column) and not any(
+                    content.has_file(value + part) for part in ('', '_0', '_Base')):  # a song has levels, a motion has layers
+                yield f'{place}: no {column} {value}'
+
+
+if __name__ == '__main__':
+    if len(sys.argv) != 2:
+        sys.exit(__doc__)
+    everything = Content(Path(sys.argv[1]))
+    faults = list(dict.fromkeys([*missing_in_code(everything), *missing_in_tables(everything)]))
+    sys.exit('\n'.join(faults) or None)
