@@ -249,10 +249,8 @@ void prepareBattlePoints(Player& player, const Text& count) { battlePointsOf(pla
 /// The matches that he has behind him in this season, a letter each: "WWLW".
 void prepareRecord(Player& player, const Text& issues) {
     joinSeason(player);
-    for (char issue : issues) {
-        Deeds::count(player, "match.play");
-        countMatch(player, issue == 'W' ? Issue::WIN : Issue::LOSE);
-    }
+    player.row(&P_DEED::NAME, Text("match.play")).TOTAL += int(issues.size());  // not today: the day's mission is still to be done
+    for (char issue : issues) countMatch(player, issue == 'W' ? Issue::WIN : Issue::LOSE);
 }
 
 /// His own side's percent of its attack, and the other's: "0 0" makes a draw.
