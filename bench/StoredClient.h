@@ -3,7 +3,9 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <ctime>
 #include <filesystem>
+#include <thread>
 
 #include "World.h"
 #include "data/ZT_GameData.h"
@@ -46,6 +48,13 @@ public:
         glFinish();
         return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - began).count();
     }
+    /// At the pace of the game, which leaves the other threads their time. Returns its milliseconds.
+    static double pacedFrame() {
+        const auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(1000000 / 45);
+        const double took = frame();
+        std::this_thread::sleep_until(next);
+        return took;
+    }
 
 protected:
     const std::filesystem::path programs_ = std::filesystem::read_symlink("/proc/self/exe").parent_path();
@@ -61,4 +70,36 @@ private:
         row->ASSET_BUNDLE_NAME = name, row->VERSION = 1;
         gameData().dicM_AssetBundleList2->set(name, row);
     }
+};
+
+/// The frames of a show, of which none may take long.
+class PacedFrames {
+public:
+    void step() {
+        const double began = ownMilliseconds();
+        times.push_back(StoredClient::pacedFrame());
+        longestOwn = std::max(longestOwn, ownMilliseconds() - began);
+    }
+    size_t count() const { return times.size(); }
+    void tell(benchmark::State& state) {
+        state.counters["frames"] = double(times.size());
+        state.counters["longest_at"] = double(std::ranges::max_element(times) - times.begin());
+        state.counters["over_33_ms"] = double(std::ranges::count_if(times, [](double took) { return took > 33; }));
+        std::ranges::sort(times);
+        state.counters["median_ms"] = times[times.size() / 2];
+        state.counters["p99_ms"] = times[times.size() * 99 / 100];
+        state.counters["longest_ms"] = times.back();
+        state.counters["longest_cpu_ms"] = longestOwn;
+    }
+
+private:
+    /// Of this thread alone, which other programs hardly lengthen.
+    static double ownMilliseconds() {
+        timespec now;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+        return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+    }
+
+    std::vector<double> times;
+    double longestOwn = 0;
 };

@@ -1,9 +1,6 @@
 #include <benchmark/benchmark.h>
 #include <httplib.h>
 
-#include <ctime>
-#include <thread>
-
 #include "StoredClient.h"
 #include "core/AssetBundleMng.h"
 #include "core/ZT_Config.h"
@@ -57,13 +54,6 @@ public:
     void fetchPictures() {
         for (const Text& name : std::exchange(pictures_, {})) ZT_ApiAssetMng::load(name, {});
     }
-    /// At the pace of the game, which leaves the other threads their time. Returns its milliseconds.
-    static double pacedFrame() {
-        const auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(1000000 / 45);
-        const double took = frame();
-        std::this_thread::sleep_until(next);
-        return took;
-    }
 
     std::atomic<int> downloaded = 0;
 
@@ -85,37 +75,20 @@ private:
     std::thread serving_;
 };
 
-/// Of this thread alone, which other programs hardly lengthen.
-double ownMilliseconds() {
-    timespec now;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
-}
-
 /// From the reply to the OK button; each new card is looked at for two seconds.
 void tenCardShow(benchmark::State& state) {
     StoredDraw stored(state.range(0));
-    std::vector<double> times;
-    double longestOwn = 0;
+    PacedFrames frames;
     for (auto _ : state) {
         Gacha::open();
         for (int lookedAt = 0; !Object::find("GachaResultBackGround/OkButton");) {
-            if (times.size() == 150) stored.fetchPictures();  // among the comets
-            const double began = ownMilliseconds();
-            times.push_back(stored.pacedFrame());
-            longestOwn = std::max(longestOwn, ownMilliseconds() - began);
+            if (frames.count() == 150) stored.fetchPictures();  // among the comets
+            frames.step();
             if (Object::find("NewCardCaption") && ++lookedAt % 90 == 0) Object::find("CardThumbnail0")->get<Button>()->click();
         }
     }
     state.counters["downloads"] = stored.downloaded.load();
-    state.counters["frames"] = double(times.size());
-    state.counters["longest_at"] = double(std::ranges::max_element(times) - times.begin());
-    state.counters["over_33_ms"] = double(std::ranges::count_if(times, [](double took) { return took > 33; }));
-    std::ranges::sort(times);
-    state.counters["median_ms"] = times[times.size() / 2];
-    state.counters["p99_ms"] = times[times.size() * 99 / 100];
-    state.counters["longest_ms"] = times.back();
-    state.counters["longest_cpu_ms"] = longestOwn;
+    frames.tell(state);
 }
 BENCHMARK(tenCardShow)->ArgName("downloads")->Arg(0)->Arg(1)->Unit(benchmark::kSecond)->UseRealTime()->Iterations(1);
 }  // namespace

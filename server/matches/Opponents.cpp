@@ -1,5 +1,7 @@
 #include "server/matches/Opponents.h"
 
+#include <cmath>
+
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/decks/MatchDecks.h"
@@ -7,7 +9,7 @@
 #include "server/rules/Goods.h"
 #include "server/rules/Neighbours.h"
 
-/// Between which percents of the player's power an opponent of a strength stands.
+/// Between which percents of the player's might an opponent of a strength stands.
 struct S_MATCH_STRENGTH : Record<S_MATCH_STRENGTH> {
     INT(STRENGTH, 0);
     INT(LEAST, 100);
@@ -31,16 +33,23 @@ constexpr int neighboursForEach = 4, accountsOnOffer = 2, contendersKept = 8;
 
 ListOf<W_CONTENDER>& contendersOf(Game& game) { return game.shared("contenders").rows<W_CONTENDER>(); }
 
-/// Of his best deck: a weak one that is shown for the moment brings no easier opponents.
-int bestPowerOf(Player& player) {
-    int best = 0;
-    for (int id = 1; id <= MatchDecks::count; ++id) best = std::max(best, MatchDecks::power(MatchDecks::cards(player, id)));
-    return std::max(best > 0 ? best : MatchDecks::power(MatchDecks::defenders(player)), 1);
+/// What cards are worth in a match, where attack counts twice over. Their order is left out, so that a good one pays.
+int mightOf(const ListOf<L_TEMP_PVP_DECK>& cards) {
+    double attack = 0, defence = 0, hp = 0;
+    for (auto& card : cards) attack += card->ATT / double(cards.size()), defence += card->DEF, hp += card->HP;
+    return int(std::pow(attack * attack * defence * hp, 0.25));
 }
 
-int percentOfPower(Game& game, int otherId, int power) {
+/// Of his best deck: a weak one that is shown for the moment brings no easier opponents.
+int bestMightOf(Player& player) {
+    int best = 0;
+    for (int id = 1; id <= MatchDecks::count; ++id) best = std::max(best, mightOf(MatchDecks::cards(player, id)));
+    return std::max(best > 0 ? best : mightOf(MatchDecks::defenders(player)), 1);
+}
+
+int percentOfMight(Game& game, int otherId, int might) {
     const auto other = Neighbours::read(game, otherId);
-    return other ? int(int64_t(MatchDecks::power(MatchDecks::defenders(*other))) * 100 / power) : 0;
+    return other ? int(int64_t(mightOf(MatchDecks::defenders(*other))) * 100 / might) : 0;
 }
 
 Text drawPrize(Definitions& tables, int strength, int streak, Chance chance) {
@@ -54,7 +63,7 @@ Text drawPrize(Definitions& tables, int strength, int streak, Chance chance) {
 }
 
 /// No table has neighbours for every deck that a player can make: one who is too weak or too strong is in the form that fits.
-void offerNeighbours(ListOf<P_OPPONENT>& offers, Player& player, int power, Chance chance) {
+void offerNeighbours(ListOf<P_OPPONENT>& offers, Player& player, int might, Chance chance) {
     const ListOf<S_MATCH_STRENGTH> strengths = player.tables().all<S_MATCH_STRENGTH>();
     ListOf<S_NEIGHBOUR> near = Neighbours::byNearness(player);
     near.resize(std::min(near.size(), strengths.size() * neighboursForEach));
@@ -65,17 +74,17 @@ void offerNeighbours(ListOf<P_OPPONENT>& offers, Player& player, int power, Chan
         P_OPPONENT& offer = *offers.emplace_back(make<P_OPPONENT>());
         offer.USER_ID = near[i * choices + chance.below(choices)]->USER_ID;
         offer.STRENGTH = band.STRENGTH;
-        const int percent = std::max(percentOfPower(player.game, offer.USER_ID, power), 1), wanted = chance.between(band.LEAST, band.MOST);
+        const int percent = std::max(percentOfMight(player.game, offer.USER_ID, might), 1), wanted = chance.between(band.LEAST, band.MOST);
         if (percent < band.LEAST || percent > band.MOST) offer.FORM = std::max(wanted * 100 / percent, 1);
     }
 }
 
 /// They come as they are, and are called what they are nearest to.
-void offerAccounts(ListOf<P_OPPONENT>& offers, Player& player, int power) {
+void offerAccounts(ListOf<P_OPPONENT>& offers, Player& player, int might) {
     const ListOf<W_CONTENDER> contenders = contendersOf(player.game);
     int offered = 0;
     for (auto row = contenders.rbegin(); row != contenders.rend() && offered < accountsOnOffer; ++row) {
-        const int percent = (*row)->USER_ID == player.id() ? 0 : percentOfPower(player.game, (*row)->USER_ID, power);
+        const int percent = (*row)->USER_ID == player.id() ? 0 : percentOfMight(player.game, (*row)->USER_ID, might);
         if (percent == 0) continue;
         P_OPPONENT& offer = *offers.emplace_back(make<P_OPPONENT>());
         offer.USER_ID = (*row)->USER_ID;
@@ -96,10 +105,10 @@ void describePrize(L_TEMP_PVP_OPPENENT& row, Definitions& tables, const Good& go
 
 ListOf<P_OPPONENT> Opponents::choose(Player& player, int matches, int streak) {
     const auto luck = [&](int matter) { return Chance({player.game.seed(), player.id(), Calendar::day(player.game.now()), matches, matter}); };
-    const int power = bestPowerOf(player);
+    const int might = bestMightOf(player);
     ListOf<P_OPPONENT> offers;
-    offerNeighbours(offers, player, power, luck(0));
-    offerAccounts(offers, player, power);
+    offerNeighbours(offers, player, might, luck(0));
+    offerAccounts(offers, player, might);
     for (auto& offer : offers) offer->PRIZE = drawPrize(player.tables(), offer->STRENGTH, streak, luck(offer->USER_ID));
     return offers;
 }
