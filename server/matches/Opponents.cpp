@@ -33,11 +33,16 @@ constexpr int neighboursForEach = 4, accountsOnOffer = 2, contendersKept = 8;
 
 ListOf<W_CONTENDER>& contendersOf(Game& game) { return game.shared("contenders").rows<W_CONTENDER>(); }
 
-/// What cards are worth in a match, where attack counts twice over. Their order is left out, so that a good one pays.
+/// What cards are worth in a match, where attack counts twice over. Only the leaders attack; that the others weigh
+/// in a little is why a good choice of leaders pays.
 int mightOf(const ListOf<L_TEMP_PVP_DECK>& cards) {
-    double attack = 0, defence = 0, hp = 0;
-    for (auto& card : cards) attack += card->ATT / double(cards.size()), defence += card->DEF, hp += card->HP;
-    return int(std::pow(attack * attack * defence * hp, 0.25));
+    constexpr int leaderWeight = 6;
+    double attack = 0, weights = 0, defence = 0, hp = 0;
+    for (auto& card : cards) {
+        const int weight = card->IS_LEADER ? leaderWeight : 1;
+        attack += card->ATT * weight, weights += weight, defence += card->DEF, hp += card->HP;
+    }
+    return cards.empty() ? 0 : int(std::sqrt(attack / weights * std::sqrt(defence * hp)));
 }
 
 /// Of his best deck: a weak one that is shown for the moment brings no easier opponents.

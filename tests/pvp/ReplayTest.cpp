@@ -52,11 +52,11 @@ protected:
     Ref<PvpCardBattle> page;
 };
 
-/// `--gtest_shuffle --gtest_repeat=500` makes them 10,000.
+/// `--gtest_shuffle --gtest_repeat=20` makes them 10,000.
 TEST_F(Replay, EndsAsTheMatchHasEnded) {
     enterMatch();
     Random::seed(testing::UnitTest::GetInstance()->random_seed() * GTEST_FLAG_GET(shuffle));
-    for (int round = 0; round < 20; ++round) {
+    for (int round = 0; round < (GTEST_FLAG_GET(shuffle) ? 500 : 20); ++round) {
         scene->listPvpDeck->clear();
         const int attack = round % 5 == 0 ? 0 : 1, defence = round % 7 == 0 ? 0 : 1;
         for (int i = 0; i < 18; ++i)
@@ -93,7 +93,7 @@ TEST_F(Replay, PassesOverWhatADamagedLogHoldsAndEndsInADraw) {
 
 TEST_F(Replay, WithoutAStatusItLeavesForHome) {
     enterScene();
-    EXPECT_TRUE(until([] { return bool(Object::find("Home")); }));
+    EXPECT_TRUE(until([] { return ZT_GameMain::getPrevScene() == ZT_GameMain::PVP_CARD_BATTLE; }));
     ZT_ApiMng::cancelConnect_all();
 }
 
