@@ -51,11 +51,13 @@ void BGMSetting::onPageStart() {
 
 void BGMSetting::update() {
     PageBase::update();
-    if (!ZT_ApiAssetMng::isConnect()) hideIcon();
+    showIcon(ZT_ApiAssetMng::isConnect());
 }
 
-void BGMSetting::hideIcon() {
-    if (std::exchange(showsIcon_, false)) ZT_IconConnect::hide();
+/// No song can be chosen while anything is being fetched, and the icon says why.
+void BGMSetting::showIcon(bool isShown) {
+    if (std::exchange(showsIcon_, isShown) == isShown) return;
+    isShown ? ZT_IconConnect::draw() : ZT_IconConnect::hide();
 }
 
 void BGMSetting::TabChange() {
@@ -187,10 +189,7 @@ void BGMSetting::choose(const TrackData& track, const Text& file, const Text& le
     showPlaying();
 }
 
-void BGMSetting::PlayBGM() {
-    ZT_Sound::loadPlayBGM(TempBGMFile, TempBGMPath, 0.3f);
-    if (ZT_ApiAssetMng::isConnect() && !std::exchange(showsIcon_, true)) ZT_IconConnect::draw();
-}
+void BGMSetting::PlayBGM() { ZT_Sound::loadPlayBGM(TempBGMFile, TempBGMPath, 0.3f); }
 
 int BGMSetting::playingLevel(const TrackData& track) const {
     if (TempBGMPath != track.Path) return 0;  // the islands' songs share their names

@@ -67,7 +67,7 @@ public:
 
     void onPageStart() override;
     void update() override;
-    void onDestroy() override { hideIcon(); }
+    void onDestroy() override { showIcon(false); }
 
 private:
     bool isOpen(int areaId) const;
@@ -75,10 +75,10 @@ private:
     int playingLevel(const TrackData& track) const;  // 0 if another song plays
     void choose(const TrackData& track, const Text& file, const Text& level);
     void showPlaying();
-    void hideIcon();
+    void showIcon(bool isShown);
 
     Dict<int, Ref<L_AREA_STATUS>> areaStatus;  // of those that are shown
     Dict<int, Ref<M_MUSIC>> areaMusic;
     Dict<int, Ref<M_BGM>> bgmData;  // of the tab, by area
-    bool showsIcon_ = false;        // until the song is there
+    bool showsIcon_ = false;
 };

@@ -160,9 +160,10 @@ void BoxGachaDetail::_onClick(Object* go) {
     if (!canTap() || isExec) return;
     home().playSe_Button(true);
     const bool isRun = go->name() == "10TimeBoxGachaButton";
+    listBoxGachaEvent = getBoxGachaEvent(listBoxGachaEvent->BOX_GACHA_ID);  // the price that is tested is the one that is asked
     using enum DialogType;
     const DialogType enough = isRun ? TenTimeBoxGachaEnough : BoxGachaEnough, tooFew = isRun ? TenTimeBoxGachaPointShort : BoxGachaPointShort;
-    ShowGachaDetailWindow(isItEnoughForGacha(isRun) ? enough : tooFew, getBoxGachaEvent(listBoxGachaEvent->BOX_GACHA_ID));
+    ShowGachaDetailWindow(isItEnoughForGacha(isRun) ? enough : tooFew, listBoxGachaEvent);
 }
 
 void BoxGachaDetail::ShowGachaDetailWindow(DialogType type, const Ref<L_BOX_GACHA_LIST>& row) {

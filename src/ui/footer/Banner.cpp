@@ -22,6 +22,7 @@ REGISTER(SlideBanner)
 namespace {
 constexpr char templateFolder[] = "Graphics/Home/Prefab/";
 constexpr float defaultTime = 3;  // seconds that a banner stays
+constexpr float _fMoveTime = 0.2f;  // seconds from one banner to the next
 constexpr float fSwipeLimitDistance = 0.15f, fSwipeLimitTime = 0.3f;  // a flick is longer, and quicker
 
 /// What the type of the row decides: how large a banner is. The home screen also shows the neighbours.
@@ -87,7 +88,7 @@ void Banner::initBanner() {
     const Measures measures = measuresOf(SlideType);
     if (SlideType == Gacha) object().setSize(measures.size);  // else the neighbours would show
     pageWidth = measures.distance;
-    speed = 35;  // a fifth of a second
+    evenTime = _fMoveTime;
     horizontal = loop = banners.size() > 1;
     for (const BannerValues& values : banners) {
         addBanner(values);

@@ -113,7 +113,13 @@ void PageView::update() {
     float seconds = std::min(Time::realDelta(), 0.1f), width = this->width();
     if (!moving_ || width <= 0) return;
     float distance = displacement(), left = distance;
-    spring(left, velocity_.x, speed, seconds);
+    if (evenTime > 0) {
+        const float step = width * seconds / evenTime;
+        left -= std::clamp(left, -step, step);
+        velocity_.x = 0;
+    } else {
+        spring(left, velocity_.x, speed, seconds);
+    }
     shift(0, left - distance);
     if (std::abs(left) < width * 0.002f && std::abs(velocity_.x) < width * 0.1f) return settle();
     if (loop) placePages();

@@ -11,6 +11,7 @@ public:
     ATTRIBUTE("loop", loop);
     float speed = 15;  // the time for a page is about 7 / speed seconds
     ATTRIBUTE("speed", speed);
+    float evenTime = 0;  // above 0 it glides at one pace instead: a page in so many seconds
     bool fastSwipe = true;  // a quick short swipe turns the page too
     ATTRIBUTE("fast-swipe", fastSwipe);
     float fastSwipeThreshold = 20;  // its least length, in units of the screen's canvas
