@@ -31,10 +31,12 @@ Text eggPicture(int rare) {
     return Text("Gacha_Result_Note_") + colors[rare >= 1 && rare <= 8 ? (rare - 1) / 2 : 0];
 }
 
+Text rarityMark(int rare) { return ZT_GachaAnimEvent::rarityClass(rare) + (rare % 2 ? "" : "+"); }
+
 /// Empty for the plain ones.
 Text rarityEffect(int rare) {
     if (rare < 3 || rare > 8) return "";
-    return "Graphics/Gacha/Prefab/Cardget/Cardget_" + ZT_GachaAnimEvent::rarityClass(rare) + (rare % 2 ? "" : "+");
+    return "Graphics/Gacha/Prefab/Cardget/Cardget_" + rarityMark(rare);
 }
 
 bool isNewToPlayer(const L_CARD& card) { return gameData().listIdList && gameData().listIdList->find(&ID_LIST::ID, card.ID); }
@@ -109,10 +111,19 @@ Routine GachaResult::ShowTheCardThumbnailEgg(Ref<L_CARD> _lCard, int cardCnt, Sh
 void GachaResult::placeCard(int cardCnt) {
     thumbnails_[cardCnt]->setPosition(slot(cardCnt));
     thumbnails_[cardCnt]->setScale(1);
+    if (thumbnails_.size() == 1) nameLoneCard(*lCardDataStrage->front());
     if (cardCnt != extraSlot || GachaResultBackGround->child("PlusMark")) return;
     const Ref<Object> mark = instantiate(Text(prefabPath) + "PlusMark", GachaResultBackGround);
     mark->setPosition({143, -220, 1});
     objPopUpEffect(mark, 1.05f, 0.2f);
+}
+
+void GachaResult::nameLoneCard(const L_CARD& _lCard) {
+    if (GachaResultBackGround->child("LoneCardPlate")) return;
+    const Ref<Object> plate = instantiate(Text(prefabPath) + "LoneCardPlate", GachaResultBackGround);
+    plate->setFirst();
+    plate->child("Rarity")->get<Label>()->setText(rarityMark(_lCard.RARE));
+    plate->child("Name")->get<Label>()->setText(_lCard.CARD_NAME);
 }
 
 void GachaResult::ShowTheCardThumbnailEggSkip(int cardCnt) {

@@ -40,6 +40,7 @@ private:
     Routine ShowTheCardThumbnailEgg(Ref<L_CARD> _lCard, int cardCnt, Showing whichYouGonnaShow);
     void ShowTheCardThumbnailEggSkip(int cardCnt);
     void placeCard(int cardCnt);
+    void nameLoneCard(const L_CARD& _lCard);
 
     // --- after the cards ---
     Ref<Object> CreateSpecialGachaDialog();  // none if the draw has no sheet

@@ -136,7 +136,7 @@ void RevealPage::setVisibleCardDetails(bool isSetVisible) {
 
 void RevealPage::turnCardCollider(bool isTurningOn) {
     GachaResultBackGround->walk([&](Object& part) {
-        if (part.name() == "PlusMark") part.setActive(isTurningOn);
+        if (part.name() == "PlusMark" || part.name() == "LoneCardPlate") part.setActive(isTurningOn);
         if (part.tag() != "Cards") return true;
         const Ref<OpacityGroup> group = part.getOrAdd<OpacityGroup>();
         group->setAlpha(isTurningOn ? 1 : 0);
