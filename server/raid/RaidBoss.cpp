@@ -7,7 +7,7 @@
 #include "server/raid/Raids.h"
 
 namespace {
-constexpr int hpPercentOfLoop = 50, powerPercentOfLoop = 20;  // what each loop adds
+constexpr int hpPercentOfLoop = 50, powerPercentOfLoop = 40;  // what each loop adds
 constexpr int64_t mostOfUnit = 500'000'000;                   // so that three add up within 32 bits
 
 int grownByLoop(int64_t value, int percent, int loop) { return int(std::min(value * (100 + percent * (loop - 1)) / 100, mostOfUnit)); }
