@@ -16,6 +16,10 @@ public:
     static constexpr char BossZoneObjectName[] = "BossZone", BossZoneAttributeObjectName[] = "Attribute";
     static constexpr char BossZoneLabelObjectName[] = "BossLabel", BossZoneHpObjectName[] = "Hp", BossEnemyObjectName[] = "Enemy";
     static constexpr char BossComboObjectName[] = "Combo", BossClearObjectName[] = "Clear", BossSquareObjectName[] = "Square";
+    static constexpr char BossZoneBackgroundObjectName[] = "Background", BossZoneFillAreaObjectName[] = "Fill Area";
+    static constexpr char BossZoneFillObjectName[] = "Fill";
+    // Parts that a raid's map may have; the present one does without.
+    static constexpr char BossIconObjectName[] = "Icon", BossArrowObjectName[] = "Arrow", BossChestBoxObjectName[] = "ChestBox";
     static constexpr char PrefabsBackground[] = "Graphics/Raid/Prefab/BackgroundRaid";
     /// The sprites of "raidselect".
     struct ResourceName {
@@ -26,6 +30,9 @@ public:
         static constexpr char Raid_btn_i[] = "btn_i", Raid_btn_log[] = "btn_log", Raid_btn_reward[] = "btn_reward";
         static constexpr char Raid_heading_result[] = "heading_result", Raid_heading_reward[] = "heading_reward";
         static constexpr char Raid_sub_box[] = "sub_box", Raid_win[] = "win", Raid_pop_up[] = "pop_up";
+        // No screen shows these.
+        static constexpr char Raid_reward[] = "reward", Raid_clear[] = "clear", Raid_gauge[] = "gauge", Raid_gauge_on[] = "gauge_on";
+        static constexpr char Raid_main_box[] = "main_box", Raid_number[] = "number";
     };
 
     /// Page and map make room for a list of cards, and come back.
