@@ -125,7 +125,8 @@ void AvatarChange::hideParts() {
     putStageOnLayer("BG");
     if (worldObj) worldObj->setActive(true);  // the sort window may be open
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    master.TargetMode = master.RaidTargetMode = FriendMode::List;
+    master.TargetMode = FriendMode::List;
+    if (!isBackButton || isTapStatus) master.RaidTargetMode = FriendMode::List;  // else the raid's map opens its deck window again
     if (Ref<Footer> footer = Object::findActive<Footer>()) footer->bFooterButtonName.clear();
     CharacterRowPage::hideParts();
 }
