@@ -14,14 +14,10 @@ const BoxKind costumeBoxKind{
     .unit = "個",
     .windowName = "Win_Avatar_Box_Expand",
     .capacity = &U_STATUS::COSTUME_MAX,
-    .errCode = &ZT_GameMaster::nCostumeBoxErrCode,
     .limitId = 201,
     .menuPage = Home::AVATAR_MENU,
     .choicePage = Home::AVATAR_BOX_EXPAND_CONFIRM,
     .expandPage = Home::AVATAR_BOX_EXPAND,
-    .request = [](int stoneCount, int limit, int owned, ZT_ApiBase::OnSuccess onSuccess) -> Ref<ZT_ApiBase> {
-        return make<ExpandCostumeBoxAPI>(stoneCount, limit, owned, std::move(onSuccess));
-    },
 };
 }  // namespace
 
@@ -29,3 +25,6 @@ const BoxKind& AvatarBoxExpandConfirm::kind() const { return costumeBoxKind; }
 const BoxKind& AvatarBoxExpand::kind() const { return costumeBoxKind; }
 Ref<M_SYSTEM_LIMIT> AvatarBoxExpandConfirm::getCostumeOwnLimit() const { return getOwnLimit(); }
 Ref<M_SYSTEM_LIMIT> AvatarBoxExpand::getCostumeOwnLimit() const { return getOwnLimit(); }
+
+void AvatarBoxExpand::ExpandAvatarBoxAPI() { send<ExpandCostumeBoxAPI>(bind(this, &AvatarBoxExpand::_onExpandAvatarBoxAPI)); }
+void AvatarBoxExpand::_onExpandAvatarBoxAPI(bool bConnect) { onExpanded(bConnect, ZT_GameMaster::getInstance().nCostumeBoxErrCode); }

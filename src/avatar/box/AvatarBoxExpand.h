@@ -19,8 +19,11 @@ protected:
 class AvatarBoxExpand : public BoxExpandPurchase {
     COMPONENT(AvatarBoxExpand)
 public:
+    void ExpandAvatarBoxAPI();
+    void _onExpandAvatarBoxAPI(bool bConnect);
     Ref<M_SYSTEM_LIMIT> getCostumeOwnLimit() const;
 
 protected:
     const BoxKind& kind() const override;
+    void buy() override { ExpandAvatarBoxAPI(); }
 };

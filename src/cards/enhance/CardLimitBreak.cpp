@@ -49,5 +49,5 @@ Routine CardLimitBreak::_confirm() {
                                                            : confirm("Message_ConfirmCardLimitBreak");
     if (!co_await question) co_return;
     ZT_ApiMng::send(make<LimitBreakUserCardAPI>(limitBreakCardData->Id, selectedIds(), itemIdList(mCardList->SelectedUserMaterialList),
-                                                bind(this, &CardLimitBreak::onEnhanced)));
+                                                bind(this, &CardLimitBreak::_onLimitBreakUserCardAPI)));
 }

@@ -14,9 +14,11 @@ public:
     OPERATION(TurnOnCardLimitBreakFooter);
     void TurnOffCardLimitBreakFooter() { showFooter(false); }
     OPERATION(TurnOffCardLimitBreakFooter);
+    void _onLimitBreakUserCardAPI(bool bConnect) { onEnhanced(bConnect); }
     void onCardDetailBackButtonClick() override { onCardListBackButtonClick(); }
 
     void Init() override;
+    void loadResource() {}  // its template brings all that it shows
 
 private:
     const Kind& kind() const override;

@@ -34,7 +34,7 @@ Routine CardMix::_confirm() {
     if (!isAnythingSelected()) co_return (void)tell("Message_NoSelectCard");
     if (!canAfford(bill().gold) || !co_await _askWarnings()) co_return;
     ZT_ApiMng::send(make<MixUserCardAPI>(mixCardData->Id, selectedIds(), itemIdList(mCardList->SelectedUserMaterialList),
-                                         bind(this, &CardMix::onEnhanced)));
+                                         bind(this, &CardMix::_onMixUserCardAPI)));
 }
 
 /// A card at its limit is told first. Of what speaks against the materials only the weightiest is.

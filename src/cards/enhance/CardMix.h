@@ -14,6 +14,7 @@ public:
     OPERATION(TurnOnCardMixFooter);
     void TurnOffCardMixFooter() { showFooter(false); }
     OPERATION(TurnOffCardMixFooter);
+    void _onMixUserCardAPI(bool bConnect) { onEnhanced(bConnect); }
 
     void onPageStart() override;
 

@@ -196,5 +196,5 @@ Routine CardPower::_confirm() {
     if (!canAfford(cost()) || !co_await confirm("Message_ConfirmCardPower")) co_return;
     std::vector<Text> items;
     for (const Stat& stat : stats_) items.push_back(format("{0},{1}", stat.itemId, stat.confirmed));
-    ZT_ApiMng::send(make<PowerUserCardAPI>(mixCardData->Id, items, bind(this, &CardPower::onEnhanced)));
+    ZT_ApiMng::send(make<PowerUserCardAPI>(mixCardData->Id, items, bind(this, &CardPower::_onPowerUserCardAPI)));
 }

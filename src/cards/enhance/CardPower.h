@@ -20,6 +20,7 @@ public:
     void TurnOffCardMixFooter() { showFooter(false); }
     OPERATION(TurnOffCardMixFooter);
     void SetCardMixUntilLevelUpValue(const UserCard& card) { showExpBar(card); }
+    void _onPowerUserCardAPI(bool bConnect) { onEnhanced(bConnect); }
     void _onGetUserTableAPI(bool bConnect) { onEnhanced(bConnect); }
 
     // --- the window that counts ---

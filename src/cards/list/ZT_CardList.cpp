@@ -101,11 +101,10 @@ Routine ZT_CardList::restart() {
 
 void ZT_CardList::Init() {
     isAllowClick = true;
-    IsTempMoveScene = false;
     loadCardModelAsset();
     showTitleAndTabs();
     if (!materialList) materialList = ZT_CardSort::getMaterialList();
-    if (CardSpriteComponentList.empty() && CardTableObj) CardSpriteComponentList = CardTableObj->getBelow<CardSprite>();
+    instantiateMemberVariable();
     if (std::exchange(isInit, false)) settingObjects();
     hideSelectBox();
     CardSortControllerInstance->HideCardSortWindow();
@@ -153,7 +152,21 @@ void ZT_CardList::lateUpdate() {
     for (auto& cell : CardSpriteComponentList) CardScreens::show(cell->child("Back"), !cell->get<Image>()->enabled());
 }
 
-void ZT_CardList::onDestroy() { SaveScrollBarValue(); }
+void ZT_CardList::onDestroy() {
+    disposeMemberVariable();
+    SaveScrollBarValue();
+}
+
+void ZT_CardList::instantiateMemberVariable() {
+    if (CardSpriteComponentList.empty() && CardTableObj) CardSpriteComponentList = CardTableObj->getBelow<CardSprite>();
+    IsTempMoveScene = false;
+}
+
+void ZT_CardList::disposeMemberVariable() {
+    SelectedCardSpriteComponentList.clear();
+    for (auto& cell : std::exchange(CardSpriteComponentList, {}))
+        if (cell) cell->object().destroy();
+}
 
 void ZT_CardList::setTab(int tab) { ZT_GameMaster::getInstance().nTabId = nTabId = tab; }
 

@@ -88,6 +88,8 @@ public:
     static Text getCardListTitle(const Text& listType);
     static void setLabelText(const Ref<Object>& obj, const Text& text) { CardScreens::setLabelText(obj, text); }
     void loadCardModelAsset();  // the marks
+    void instantiateMemberVariable();  // finds the cells
+    void disposeMemberVariable();      // destroys them
     // Whether that is there.
     bool checkUiScrollView() const { return bool(UiScrollView); }
     bool checkUiScrollBar() const { return bool(uiScrollBar); }

@@ -7,7 +7,6 @@
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "engine/ui/controls/Button.h"
-#include "net/ZT_ApiMng.h"
 
 REGISTER(BoxExpandBase)
 REGISTER(BoxExpandChoice)
@@ -21,6 +20,7 @@ constexpr int boxAtItsLimit = 104, boxOutOfStep = 110;
 void BoxExpandBase::onPageStart() {
     CardScreens::takeFooter(bind(this, &BoxExpandBase::OnEndTap));
     write("NavigationBar/Text", text("dialogTitle"));
+    initLoad();
 }
 
 Ref<M_SYSTEM_LIMIT> BoxExpandBase::getOwnLimit() const {
@@ -53,8 +53,7 @@ void BoxExpandBase::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYP
 
 // --- the choice ---
 
-void BoxExpandChoice::onPageStart() {
-    BoxExpandBase::onPageStart();
+void BoxExpandChoice::initLoad() {
     write("MessageWindow/DescriptionText", text("messageConfirm"));
     offer("MessageWindow/Button5", 1, "OK");
     offer("MessageWindow/Button50", 10, "Cancel");
@@ -77,9 +76,8 @@ void BoxExpandChoice::choose(int stoneCount) {
 
 // --- the purchase ---
 
-void BoxExpandPurchase::onPageStart() {
+void BoxExpandPurchase::initLoad() {
     howMuchCostToExpand = ZT_GameMaster::getInstance().howMuchCostToExpand;
-    BoxExpandBase::onPageStart();
     CardScreens::setCaptions(child("MessageWindow"), {{"ButtonOK/ButtonText", "OK"}, {"ButtonCancel/ButtonText", "Cancel"}});
     ReloadStatus();
 }
@@ -100,7 +98,7 @@ void BoxExpandPurchase::OKButtonPressed() {
     if (std::exchange(isButtonPressed, true)) return;
     home().playSe_Button(true);
     if (stones() < howMuchCostToExpand) return DisplayConfirmDialog(failed);
-    isButtonPressed = ZT_ApiMng::send(kind().request(howMuchCostToExpand, capacity(), stones(), bind(this, &BoxExpandPurchase::onExpanded)));
+    buy();
 }
 
 void BoxExpandPurchase::CancelButtonPressed() {
@@ -108,11 +106,10 @@ void BoxExpandPurchase::CancelButtonPressed() {
     home().changePage(kind().choicePage);
 }
 
-void BoxExpandPurchase::onExpanded(bool bConnect) {
+void BoxExpandPurchase::onExpanded(bool bConnect, int errCode) {
     if (!bConnect) return ReloadStatus();
     home().UpdateUserStatus();
-    const int code = ZT_GameMaster::getInstance().*kind().errCode;
-    DisplayConfirmDialog(code == 0 ? success : code == boxAtItsLimit ? gotLimit : code == boxOutOfStep ? plzDoRetry : unknownErr);
+    DisplayConfirmDialog(errCode == 0 ? success : errCode == boxAtItsLimit ? gotLimit : errCode == boxOutOfStep ? plzDoRetry : unknownErr);
 }
 
 void BoxExpandPurchase::DisplayConfirmDialog(int outcome) {

@@ -1,8 +1,7 @@
 #pragma once
 #include "home/Home.h"
-#include "net/ZT_ApiBase.h"
+#include "net/ZT_ApiMng.h"
 
-class ZT_GameMaster;
 struct M_SYSTEM_LIMIT;
 struct U_STATUS;
 
@@ -12,10 +11,8 @@ struct BoxKind {
     Text unit;         // in which these count places: "枚"
     Text windowName;   // of the outcome
     int U_STATUS::*capacity;
-    int ZT_GameMaster::*errCode;
     int limitId;  // of M_SYSTEM_LIMIT
     Home::E_PAGE menuPage, choicePage, expandPage;
-    Ref<ZT_ApiBase> (*request)(int stoneCount, int possessionLimit, int ownedStone, ZT_ApiBase::OnSuccess onSuccess);
 };
 
 /// Base of the two pages on which a box grows.
@@ -24,6 +21,7 @@ class BoxExpandBase : public PageBase {
 public:
     void OnEndTap(const Text&) { hideParts(); }
     void onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);  // of the outcome
+    virtual void initLoad() = 0;  // fills the page
     void onPageStart() override;
 
 protected:
@@ -48,7 +46,7 @@ public:
     OPERATION(choose);
     void OnBackButtonClick() { goBackTo(kind().menuPage); }
     OPERATION(OnBackButtonClick);
-    void onPageStart() override;
+    void initLoad() override;
 
 private:
     void offer(const Text& button, int stoneCount, const char* caption);
@@ -68,10 +66,17 @@ public:
     OPERATION(OnBackButtonClick);
     void DisplayConfirmDialog(int outcome);
     void ReloadStatus() override;
-    void onPageStart() override;
+    void initLoad() override;
+
+protected:
+    virtual void buy() = 0;
+    template <class Request>
+    void send(ZT_ApiBase::OnSuccess onSuccess) {
+        isButtonPressed = ZT_ApiMng::send(make<Request>(howMuchCostToExpand, capacity(), stones(), std::move(onSuccess)));
+    }
+    void onExpanded(bool bConnect, int errCode);
 
 private:
-    void onExpanded(bool bConnect);
     Text withCounts(const Text& message) const;
 
     int howMuchCostToExpand = 1;

@@ -13,14 +13,10 @@ const BoxKind cardBoxKind{
     .unit = "枚",
     .windowName = "Win_Card_Box_Expand",
     .capacity = &U_STATUS::CARD_MAX,
-    .errCode = &ZT_GameMaster::nCardBoxErrCode,
     .limitId = 101,
     .menuPage = Home::CARD_MENU,
     .choicePage = Home::CARD_BOX_EXPAND_CONFIRM,
     .expandPage = Home::CARD_BOX_EXPAND,
-    .request = [](int stoneCount, int limit, int owned, ZT_ApiBase::OnSuccess onSuccess) -> Ref<ZT_ApiBase> {
-        return make<ExpandCardBoxAPI>(stoneCount, limit, owned, std::move(onSuccess));
-    },
 };
 }  // namespace
 
@@ -28,3 +24,6 @@ const BoxKind& CardBoxExpandConfirm::kind() const { return cardBoxKind; }
 const BoxKind& CardBoxExpand::kind() const { return cardBoxKind; }
 Ref<M_SYSTEM_LIMIT> CardBoxExpandConfirm::getCardOwnLimit() const { return getOwnLimit(); }
 Ref<M_SYSTEM_LIMIT> CardBoxExpand::getCardOwnLimit() const { return getOwnLimit(); }
+
+void CardBoxExpand::ExpandCardBoxAPI() { send<::ExpandCardBoxAPI>(bind(this, &CardBoxExpand::_onExpandCardBoxAPI)); }
+void CardBoxExpand::_onExpandCardBoxAPI(bool bConnect) { onExpanded(bConnect, ZT_GameMaster::getInstance().nCardBoxErrCode); }

@@ -19,8 +19,11 @@ protected:
 class CardBoxExpand : public BoxExpandPurchase {
     COMPONENT(CardBoxExpand)
 public:
+    void ExpandCardBoxAPI();
+    void _onExpandCardBoxAPI(bool bConnect);
     Ref<M_SYSTEM_LIMIT> getCardOwnLimit() const;
 
 protected:
     const BoxKind& kind() const override;
+    void buy() override { ExpandCardBoxAPI(); }
 };

@@ -29,7 +29,11 @@ private:
     // --- members ---
     void _changeDrawMemberList(E_TAB_MEMBER tab);
     void addRow(Object& grid, const Ref<L_GUILD_MEMBER>& member);
-    void _onClickMember(const Text& button, const Ref<L_GUILD_MEMBER>& member);
+    void onRowButton(const Text& button, const Ref<L_GUILD_MEMBER>& member);
+    // Each asks about `lMember`.
+    void _onClickMember();
+    void _onClickApplyMember(const Text& button);
+    void _onClickScoutMember();
     void askToLeave();
     /// What the right button of a window does; true if the window stays until the answer's takes its place.
     bool act(const Object& goWindow);

@@ -41,25 +41,34 @@ void GuildDetail::addRow(Object& grid, const Ref<L_GUILD_MEMBER>& member) {
         expel->setActive(isLeader() && member->POSITION != int(ZT_GuildDef::E_POSITION::LERDER) &&
                          member->USER_ID != ZT_Guild::getInstance().User()->USER_ID);
     for (auto& button : row->getBelow<Button>(true))
-        button->onClick.add(bind(this, [this, name = button->object().name(), member] { _onClickMember(name, member); }));
+        button->onClick.add(bind(this, [this, name = button->object().name(), member] { onRowButton(name, member); }));
 }
 
-void GuildDetail::_onClickMember(const Text& button, const Ref<L_GUILD_MEMBER>& member) {
-    using namespace ZT_GuildDef;
+void GuildDetail::onRowButton(const Text& button, const Ref<L_GUILD_MEMBER>& member) {
     if (!canTap()) return;
     home().playSe_Button(true);
     lMember = member;
-    if (button == "Button_Approval") return confirm("Win_ApplyCheck", MESS_APPROVAL_CHECK, member->USER_NAME);
-    if (button == "Button_Rejection") return confirm("Win_ReqectionCheck", MESS_APPLY_DESMISSAL_CHECK, member->USER_NAME);
-    if (button == "Button_Cancel") return confirm("Win_ScoutCancelCheck", MESS_SCOUT_CANCEL_CHECK, member->USER_NAME);
-    openWindow("Win_GuildMemberKick", {{"Name", member->USER_NAME},
-                                       {"Class", member->USER_CLASS},
-                                       {"Power", toText(member->FIGHTING_POWER)},
-                                       {"Lv", ZT_CommonText::Get(LABEL_GUILD_USER_LV, member->LV)},
-                                       {"CardId", toText(member->LEADER_CARD_ID)},
-                                       {"CardAttr", toText(member->CARD_ATTRIBUTE_TYPE)},
-                                       {"Comment", member->COMMENT}});
+    if (button == "Button_Expulsion") return _onClickMember();
+    if (button == "Button_Cancel") return _onClickScoutMember();
+    _onClickApplyMember(button);
 }
+
+void GuildDetail::_onClickMember() {
+    openWindow("Win_GuildMemberKick", {{"Name", lMember->USER_NAME},
+                                       {"Class", lMember->USER_CLASS},
+                                       {"Power", toText(lMember->FIGHTING_POWER)},
+                                       {"Lv", ZT_CommonText::Get(ZT_GuildDef::LABEL_GUILD_USER_LV, lMember->LV)},
+                                       {"CardId", toText(lMember->LEADER_CARD_ID)},
+                                       {"CardAttr", toText(lMember->CARD_ATTRIBUTE_TYPE)},
+                                       {"Comment", lMember->COMMENT}});
+}
+
+void GuildDetail::_onClickApplyMember(const Text& button) {
+    if (button == "Button_Approval") confirm("Win_ApplyCheck", ZT_GuildDef::MESS_APPROVAL_CHECK, lMember->USER_NAME);
+    if (button == "Button_Rejection") confirm("Win_ReqectionCheck", ZT_GuildDef::MESS_APPLY_DESMISSAL_CHECK, lMember->USER_NAME);
+}
+
+void GuildDetail::_onClickScoutMember() { confirm("Win_ScoutCancelCheck", ZT_GuildDef::MESS_SCOUT_CANCEL_CHECK, lMember->USER_NAME); }
 
 void GuildDetail::askToLeave() {
     using namespace ZT_GuildDef;

@@ -19,6 +19,15 @@ bool guide(std::string_view sTrigger) {
 
 Battle::Battle(Quest& quest) : BattleTurns(quest), cQuest(&quest) {}
 
+void Battle::init() {
+    ePhase = E_PHASE::START;
+    nCounterCount = 0;
+    listAtkCardId.clear();
+    eBattleMode = E_BATTLE_MODE::NORMAL;
+    fRatioTime = ZT_QuestDef::BATTLE_RATIO_TIME_NORMAL;
+    bFirstAttack = bUsedFriendSkill = bUseMagicalSkill = bUseCardSkill = false;
+}
+
 void Battle::setup(int nEnemyId) {
     ePhase = E_PHASE::START;
     nEncounterEnemyId = nEnemyId;

@@ -14,6 +14,7 @@ public:
     float fRatioTime = ZT_QuestDef::BATTLE_RATIO_TIME_NORMAL;
 
     explicit Battle(Quest& quest);
+    void init();  // as before any battle
     void setup(int nEnemyId);
     void remove() {}
     void update();

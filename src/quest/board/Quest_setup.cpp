@@ -302,6 +302,7 @@ void Quest::_setupQuestUI() {
 
 void Quest::_setupBattleUI() {
     cQuestUI->setupBattleUI();
+    cBattle->init();
     cCircle->setup(cLTempBattleSymbol);
     cBattleEffect->setup(Object::find(ZT_QuestDef::HIERARCHY_BATTLE_EFFECT));
     cBattleItem->setup();

@@ -95,7 +95,7 @@ void ZT_TileDamageEffect::onSetup() {
     relayEvents(goAnim);
 }
 
-Text ZT_TileDamageEffect::gimmickName() const { return "DamageEffect" + toText(nTileIdx); }
+Text ZT_TileDamageEffect::gimmickName() const { return GIMMICK_NAME + toText(nTileIdx); }
 
 void ZT_TileDamageEffect::playGimmick() {
     if (goAnim) {

@@ -97,6 +97,8 @@ public:
 class ZT_TileDamageEffect : public ZT_TileBase {
     COMPONENT(ZT_TileDamageEffect)
 public:
+    static constexpr char GIMMICK_NAME[] = "DamageEffect";
+
     void playGimmick() override;
     void playDamage();
     void update() override;
