@@ -30,6 +30,7 @@ Ref<L_MISSION> storedMission(int missionId) {
 void MissionList::onPageStart() {
     displayLogListMax = readInt(ZT_CommonSetting::Get("MISSION_LOG_LIST_MAX")).value_or(displayLogListMax);
     CardScreens::setCaptions(&object(), {{"Batch/MissionBatchButton/Text", "Mission_BatchReceive_ButtonText"}});
+    pageInfoAreaObj = child("MissionListPageInfo");
     InitObject();
     connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath}));
 }
@@ -69,6 +70,16 @@ void MissionList::showMissionListScene() {
 
 void MissionList::loadTemplate(const char* path, Loaded& place) {
     if (!place) Resources::loadLater<Template>(path, bind(this, [&place](Ref<Template> loaded) { place = loaded; }));
+}
+
+RoutineWait MissionList::InitView() {
+    pageInfoAreaObj->setActive(false);
+    return InitloadSprite();
+}
+
+RoutineWait MissionList::InitBannerView() {
+    pageInfoAreaObj->setActive(false);
+    return until([this] { return bannerBaseObj.has_value(); });
 }
 
 void MissionList::setListInfoButtonLabel(MissionDisplayStatusCode status) {

@@ -60,9 +60,10 @@ public:
     /// The template of a row, or of a banner, is loaded while the server is asked: its pictures would take most of the list's frame.
     void InitObject() { loadTemplate(rowPath, receiveItemBaseObj); }
     void InitBanner() { loadTemplate(bannerPath, bannerBaseObj); }
-    /// Until it is there, with its pictures.
-    RoutineWait InitView() { return until([this] { return receiveItemBaseObj.has_value(); }); }
-    RoutineWait InitBannerView() { return until([this] { return bannerBaseObj.has_value(); }); }
+    /// Both hide the page's note, and wait until the template is there.
+    RoutineWait InitView();
+    RoutineWait InitBannerView();
+    RoutineWait InitloadSprite() { return until([this] { return receiveItemBaseObj.has_value(); }); }  // a row's pictures come with it
     void _onGetMissionListAPI(bool success);
     void showMissionList();  // out of the stored tables
     void showMissionEventGroupList();
@@ -116,6 +117,7 @@ private:
     MissionDisplayStatusCode nMissionDisplayStatusCode = MissionDisplayStatusCode::Normal;
     MissionListType nMissionListType = MissionListType::Banner;
     Loaded receiveItemBaseObj, bannerBaseObj;
+    Ref<Object> pageInfoAreaObj;
     Routine listBuild;
     int displayLogListMax = 20;
     bool isSwitching = false;     // until the other list has come

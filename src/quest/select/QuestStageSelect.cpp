@@ -136,7 +136,9 @@ void QuestStageSelect::onPageEnd() {
 }
 
 void QuestStageSelect::DestroyObject() {
-    if (userAvatar) std::exchange(userAvatar, {})->object().destroy();
+    if (!userAvatar) return;
+    std::exchange(userAvatar, {})->object().destroy();
+    if (isMoveMode) borrowMapLayer(false);
 }
 
 void QuestStageSelect::enableFooter(bool isEnable) {

@@ -20,7 +20,7 @@ public:
         GetQuestDetailFromAreaIdError = -40000,
     };
 
-    /// The player's character stands in the world of the map's camera, not before the pages: for a template whose island lies there.
+    /// The player's character stands on the map's layer, between the island and the page's controls, not before them.
     bool isMoveMode = false;
     ATTRIBUTE("move-mode", isMoveMode);
     /// A picture that is dimmed while a key opens a row, if the template names one.
@@ -135,6 +135,7 @@ private:
     void SetFilter(bool isActive);
     Ref<Object> nextRow() const;
     void showAvatar(bool isShown);
+    void borrowMapLayer(bool borrows);
 
     // --- from a tap to the board ---
     Routine DoOnClickStage();

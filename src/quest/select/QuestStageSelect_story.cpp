@@ -14,6 +14,7 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Painted.h"
 #include "engine/object/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
@@ -28,8 +29,9 @@
 namespace {
 constexpr float fTalkWaitTime = 1, hintFadeTime = 0.2f;
 
+constexpr int layerOverPages = 9, layerOfMap = 12;
+
 void putInLayer(Object& figure, bool isInMap) {
-    constexpr int layerOverPages = 9, layerOfMap = 12;
     ZT_Master::setMaterial_Shader(&figure, isInMap ? layerOfMap : layerOverPages, [isInMap](Object& part) {
         if (Painted* renderer = part.peek<Painted>()) renderer->setLayerName(isInMap ? "Quest" : "FG");
     });
@@ -77,13 +79,26 @@ Routine QuestStageSelect::SetAvatarPosition() {
     const Ref<Object> figure = &userAvatar->object();
     figure->setName("QuestUserAvatar");
     figure->setScale(0.25f);
-    if (isMoveMode) figure->setParent(Object::findEvenHidden("Quest_Canvas"), true);
+    if (isMoveMode) {
+        figure->setParent(Object::findEvenHidden("Quest_Canvas"), true);
+        borrowMapLayer(true);
+    }
     figure->setWorldPosition(placeOn(*row) + vec3(0, 1, 0));
     SetAvatarPositionBase();
     putInLayer(*figure, isMoveMode);
     userAvatar->setup(*dress);
     co_await until([this] { return !userAvatar || userAvatar->isLoadComplete(); });
     if (figure) putInLayer(*figure, isMoveMode);  // with what she wears
+}
+
+/// The map's camera draws behind all pages, from wherever it was left. So theirs takes its layer, and the island goes behind that.
+void QuestStageSelect::borrowMapLayer(bool borrows) {
+    Object::find("Quest_Camera")->get<Camera>()->setLayers(borrows ? std::vector<int>() : std::vector{layerOfMap});
+    const Ref<Object> island = child("NormalView");
+    if (island->peek<Canvas>()) return;
+    const Ref<Canvas> canvas = island->add<Canvas>();
+    canvas->setOverridesOrder(true);
+    canvas->setLayerName("Default");
 }
 
 Routine QuestStageSelect::SetAvatarPositionBase() {

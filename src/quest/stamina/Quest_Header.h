@@ -6,8 +6,8 @@
 class Quest_Header : public Component {
     COMPONENT(Quest_Header)
 public:
-    void UpdateUserStatus();  // at once, after anything that changes it
-    void SetStaminaIni();     // starts its timer
+    void UpdateUserStatus();   // at once, after anything that changes it
+    void SetStaminaIni();      // starts its timer
     void SetStaminaUpdates();  // one tick of it
     void SetStaminaBarUpdates(int nStamina, int nStaminaMax);
 
