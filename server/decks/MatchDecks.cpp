@@ -106,7 +106,10 @@ void setMatchDeck(Request& request) {
     std::vector<int> ids = request.wholes("CARD_ID_LIST");
     std::ranges::replace(ids, 0, Decks::empty);
     const Decks::Verdict verdict = Decks::judge(player, ids, false);
-    if (verdict == Decks::Verdict::fine) Decks::set<U_PVP_DECK>(player, deckId, ids);
+    if (verdict == Decks::Verdict::fine) {
+        if (!player.rows<U_PVP_DECK>().empty()) Deeds::count(player, "deck.edit");  // the first is his game's doing, not his own
+        Decks::set<U_PVP_DECK>(player, deckId, ids);
+    }
 
     ListOf<U_PVP_DECK> slots = matchSlotsOf(player);
     std::erase_if(slots, [deckId](auto& slot) { return slot->DECK_ID != deckId; });

@@ -189,8 +189,8 @@ void PvPDeckEdit::_onSetUserPvPDeckAPI(bool bConnect) {
 void PvPDeckEdit::_onSetUserPvPDeckMultiAPI(bool bConnect) {
     if (!bConnect) return;
     takeOverDeck();
-    if (const Ref<Object> menu = Object::find("PvPMenu")) {
-        menu->call("_onSetUserPvPDeckMultiAPIEnd");
+    if (ePhase == NONE) {  // never shown: the menu has asked for a first deck, and may have gone since
+        if (const Ref<Object> menu = Object::find("PvPMenu")) menu->call("_onSetUserPvPDeckMultiAPIEnd");
         return object().destroy();
     }
     if (const int status = ZT_Config::getInstance().STATUS; status != SetDeckSuccessApiResponse)

@@ -20,11 +20,6 @@ Text letterOfGroup(int groupId) { return std::string(1, char('A' + groupId - 1))
 Text groupPart(int groupId, const char* role, const char* value) {
     return format("DeckStatus/Deck{0}{1}/{2}{0}Total", value, letterOfGroup(groupId), role);
 }
-
-ListOf<L_PVP_DECK_SPECIAL_CARD> specialsOfDeck(int deckId) {
-    const auto rows = ZT_LocalData::loadData<L_PVP_DECK_SPECIAL_CARD>({{"DECK_ID", deckId}});
-    return rows ? *rows : ListOf<L_PVP_DECK_SPECIAL_CARD>();
-}
 }  // namespace
 
 void ZT_PvPDeck::wake() {
@@ -108,14 +103,17 @@ void ZT_PvPDeck::OnEndSnap(int screen) {
 /// Each page has totals of its own, and its neighbours come into view with a swipe: so all are filled.
 void ZT_PvPDeck::SetDeckTotalParameter() {
     using ZT_CommonText::Get;
+    const auto specials = ZT_LocalData::loadData<L_PVP_DECK_SPECIAL_CARD>();
+    std::vector<DeckTotals> groups;
+    for (int groupId = 1; groupId <= ZT_PvPDef::PVP_DECK_GROUP_MAX; ++groupId) groups.push_back(totalsOfGroup(groupId));
+    takeTotals(groups.back());
     for (int deckId = DeckIdStartNum; deckId <= DeckMaxCount; ++deckId) {
         const Ref<Object> page = pageOf(deckId);
         if (!page) continue;
-        const ListOf<L_PVP_DECK_SPECIAL_CARD> specials = specialsOfDeck(deckId);
         int64_t power = 0, cost = 0;
-        for (int groupId = 1; groupId <= ZT_PvPDef::PVP_DECK_GROUP_MAX; ++groupId) {
-            const DeckStatus totals = *GetUserDeckStatus(deckId, groupId);
-            showGroup(page, groupId, totals, specials);
+        for (int groupId = 1; groupId <= int(groups.size()); ++groupId) {
+            const DeckStatus& totals = groups[groupId - 1][deckId];
+            showGroup(deckId, groupId, totals, specials);
             power += int64_t(totals.TotalAttack) + totals.TotalDefense + totals.TotalHp;
             cost += totals.TotalCost;
         }
@@ -124,9 +122,9 @@ void ZT_PvPDeck::SetDeckTotalParameter() {
     }
 }
 
-void ZT_PvPDeck::showGroup(const Ref<Object>& page, int groupId, const DeckStatus& totals,
-                           const ListOf<L_PVP_DECK_SPECIAL_CARD>& specials) const {
+void ZT_PvPDeck::showGroup(int deckId, int groupId, const DeckStatus& totals, const Ref<ListOf<L_PVP_DECK_SPECIAL_CARD>>& specials) const {
     using namespace MatchSlots;
+    const Ref<Object> page = pageOf(deckId);
     const auto write = [&](const char* value, const char* caption, const Text& text) {
         CardScreens::setText(page, groupPart(groupId, "Label", value), ZT_CommonText::Get(caption));
         CardScreens::setText(page, groupPart(groupId, "Value", value), text);
@@ -135,8 +133,9 @@ void ZT_PvPDeck::showGroup(const Ref<Object>& page, int groupId, const DeckStatu
                                                 {"Def", "DefenseTotal", totals.TotalDefense, defense},
                                                 {"HP", "HpTotal", totals.TotalHp, hp}}) {
         write(name, caption, toText(number));
-        const bool isRaised = std::ranges::any_of(specials, [groupId, kind = value](auto& special) {
-            return special->DECK_ORDER >= 1 && groupOf(special->DECK_ORDER) == groupId && raises(special->PVP_SP_EFFECT_TYPE, kind);
+        const bool isRaised = std::any_of(begin(specials), end(specials), [deckId, groupId, kind = value](auto& special) {
+            return special->DECK_ID == deckId && special->DECK_ORDER >= 1 && groupOf(special->DECK_ORDER) == groupId &&
+                   raises(special->PVP_SP_EFFECT_TYPE, kind);
         });
         if (const Ref<Object> label = page->child(groupPart(groupId, "Value", name)))
             label->get<Label>()->setColor(isRaised ? Color::bytes(255, 0, 0, 255) : Color::bytes(0, 100, 170, 255));

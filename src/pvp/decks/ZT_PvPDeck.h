@@ -41,5 +41,5 @@ protected:
 private:
     static DeckTotals totalsOfGroup(int groupId);
     void settingObjects();
-    void showGroup(const Ref<Object>& page, int groupId, const DeckStatus& totals, const ListOf<L_PVP_DECK_SPECIAL_CARD>& specials) const;
+    void showGroup(int deckId, int groupId, const DeckStatus& totals, const Ref<ListOf<L_PVP_DECK_SPECIAL_CARD>>& specials) const;
 };
