@@ -193,6 +193,8 @@ TEST_F(CardBox, TheSortConditionIsKeptConvertedOrForgotten) {
     sort.ShowCardSortWindow();
     sort.OnOkButtonClick();
     EXPECT_EQ(charactersAtNextStart(), (std::vector{Juv, Sadia}));
+    open(CardListType::RaidCardList, [](auto& list) { list.template get<ZT_CardSort>()->CardSortConditionName = "RaidCardList"; });
+    EXPECT_EQ(list->CardSortControllerInstance->selectedCardTypes, everybody);
 
     Preferences::remove("cardBoxSortSet");
     Preferences::setText("cardBoxSort", "[[1,2,3,4,6,5,20],null,9,1]");

@@ -62,8 +62,9 @@ void ZT_CardSort::SetSort() {
     Ref<CardSortCondition>& condition = cardSortConditionDic[CardSortConditionName];
     if (!condition) condition = firstCondition();
     selectedCardSortCondition = condition;
-    loadCondition();
     apply(*selectedCardSortCondition);
+    if (CardSortConditionName == "RaidCardList") return;  // it has no button with which to lift the others' filter
+    loadCondition();
     if (const auto& current = ZT_Config::getInstance().cardBoxSort) apply(*current);
     if (isBook() && !isKeyOfBook(SelectedSortType)) SelectedSortType = CardSortType::BookId;
     if (!isBook() && SelectedSortType == CardSortType::BookId) SelectedSortType = CardSortType::Level;

@@ -7,11 +7,15 @@
 
 REGISTER(GuildMateList)
 
-ListOf<L_FRIEND> GuildMateList::offered(int nDeckId) const {
+ListOf<L_FRIEND> GuildMateList::counted() const {
     ListOf<L_FRIEND> rows;
-    for (auto& mate : ZT_Friend::getRaidStageSelectFriend())
-        if (mate->DECK_ID == nDeckId) rows.push_back(FriendRow::asFriend(*mate));
-    std::erase_if(rows, [](auto& row) { return hasEnded(*row); });
+    for (auto& mate : ZT_Friend::getRaidStageSelectFriend()) rows.push_back(FriendRow::asFriend(*mate));
+    return rows;
+}
+
+ListOf<L_FRIEND> GuildMateList::offered(int nDeckId) const {
+    ListOf<L_FRIEND> rows = counted();
+    std::erase_if(rows, [nDeckId](auto& row) { return row->DECK_ID != nDeckId || hasEnded(*row); });
     return rows;
 }
 

@@ -7,6 +7,7 @@ class GuildMateList : public SupporterList {
     COMPONENT(GuildMateList)
 protected:
     ListOf<L_FRIEND> offered(int nDeckId) const override;
+    ListOf<L_FRIEND> counted() const override;  // all that are stored
     int chosenId() const override;
     void take(const L_FRIEND& other) override;
     const char* nobodyText() const override { return "NoGuildMember"; }

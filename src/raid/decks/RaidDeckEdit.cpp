@@ -223,7 +223,8 @@ void RaidDeckEdit::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE
 
 /// Any dialog above the card list brings the darkness back, and this window would keep it there: the list would take no touch again.
 void RaidDeckEdit::update() {
-    if (!mCardList || ZT_WindowMng::getCurrentWindowId() != window().nEntryId) return;
+    const bool isListOpen = mCardList && !mCardList->object().destroyed();  // one that has closed lasts to the end of the frame
+    if (!isListOpen || ZT_WindowMng::getCurrentWindowId() != window().nEntryId) return;
     window().SetFilter(false);
     CardScreens::enableFooter(false);
 }

@@ -1,7 +1,5 @@
 #include "raid/decks/ZT_RaidDeckSort.h"
 
-REGISTER(RaidDeckTypeComponent)
-REGISTER(RaidDeckSortTypeComponent)
 REGISTER(ZT_RaidDeckSort)
 
 void ZT_RaidDeckSort::Init() {

@@ -1,12 +1,9 @@
 #pragma once
 #include "cards/decks/ZT_DeckSort.h"
 
-class RaidDeckTypeComponent : public DeckTypeComponent {
-    COMPONENT(RaidDeckTypeComponent)
-};
-class RaidDeckSortTypeComponent : public DeckSortTypeComponent {
-    COMPONENT(RaidDeckSortTypeComponent)
-};
+// All formation windows are one template, so their buttons carry the same components.
+using RaidDeckTypeComponent = DeckTypeComponent;
+using RaidDeckSortTypeComponent = DeckSortTypeComponent;
 
 /// The automatic formation of a deck for raids. It lies on the deck window, and its own window stays in front of that.
 class ZT_RaidDeckSort : public ZT_DeckSort {

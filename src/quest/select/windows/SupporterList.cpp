@@ -49,7 +49,7 @@ void SupporterList::choose(const L_FRIEND& other) {
 void SupporterList::loadFriendData(int nDeckId) {
     listFriend = offered(nDeckId);
     TableObj = ParentObj = child("ScrollView/Content");
-    SetFriendCountLabel(ZT_User::Status()->FRIEND_MAX, listFriend);
+    SetFriendCountLabel(ZT_User::Status()->FRIEND_MAX, counted());
     createFriendList();
     size_t number = 0;
     for (auto& row : friendObjects) {

@@ -39,6 +39,7 @@ public:
 protected:
     // The raid has others to offer, and keeps its choice elsewhere.
     virtual ListOf<L_FRIEND> offered(int nDeckId) const { return candidates(nDeckId); }
+    virtual ListOf<L_FRIEND> counted() const { return listFriend; }  // by the label
     virtual int chosenId() const;
     virtual void take(const L_FRIEND& other) { choose(other); }
     virtual const char* nobodyText() const { return "NoFriend"; }
