@@ -4,6 +4,7 @@ A song is written once, in the steps of its scale: 1 to 7, with ' for the octave
 follows from its chords, and its boss hears the same tune in minor and in a hurry."""
 import dataclasses
 import re
+from pathlib import Path
 
 from .tables import bundled, from_table
 
@@ -207,3 +208,12 @@ def battle_sounds():
             yield f'quest_voice_{singer}', f'{singer}_{name}.sound', call(syllables, *voice)
     yield 'bgm_battle', 'BGM_Battle.song', BATTLE.recipe()
     yield 'bgm_boss', 'BGM_Boss.song', dataclasses.replace(BATTLE.for_boss(), key=53, tempo=160).recipe()
+
+
+@bundled
+def shared_songs():
+    """Those that are looked for in a second place, or under a second name."""
+    content = Path(__file__).resolve().parent.parent
+    for name, file in (('Mornavel_Master1', 'resources/Sound/Mornavel_Master1'), ('Kelvaro_Song_Master1', 'resources/Sound/Kelvaro_Song_Master1'),
+                       ('MyRoom_DefaultBGM_0', 'bundles/bgm_001/MyRoom_DefaultBGM')):
+        yield 'bgm_001', f'{name}.song', (content / f'{file}.song').read_text()

@@ -99,7 +99,8 @@ Routine Main::replaceScene(Text sSceneName) {
     const bool isTemplate = sSceneName.find('/') != sSceneName.npos;
     AssetBundleMng::unload_all(AssetBundleMng::COMMON);  // not later: the new scene loads its own as soon as it is there
     Scene::load(isTemplate ? "Empty" : sSceneName);
+    co_await endOfFrame();
+    ZT_WindowMng::removeAll();  // with their scene, and no later: the new one may open its own in its first frame
     co_await Scene::loaded();
-    ZT_WindowMng::removeAll();
     if (isTemplate) instantiate(sSceneName);
 }

@@ -1,4 +1,7 @@
+#include "data/records/Quests.h"
+#include "debug/ingame/DebugRequests.h"
 #include "debug/match/ZT_WinPvpGroupEdit.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/Toggle.h"
@@ -33,6 +36,19 @@ TEST_F(DebugWindows, GroupEditTakesOnlyNumbersThatFit) {
     }
 }
 
+TEST_F(DebugWindows, TimeMachineFitsAPictureAndHidesAnEmptyOne) {
+    const Ref<Object> window =
+        ZT_WindowMng::getWindow(ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_DebugTimeMachine", ZT_WindowMng::COMMON_PREFAB_PATH, {}));
+    const Ref<Object> picture = Object::make("Image", window);
+    picture->add<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Plate_White.png"));
+    picture->setSize({1036, 100});
+    window->get<ZT_WinBase>()->setParam({});
+    EXPECT_TRUE(picture->active() && picture->scale().x == 0.5f && picture->scale().y == 0.5f);
+    picture->get<Image>()->setSprite({});
+    window->get<ZT_WinBase>()->setParam({});
+    EXPECT_FALSE(picture->active());
+}
+
 TEST_F(DebugWindows, TestWindowMakesWayOnceAndThenCloses) {
     ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_Test", ZT_WindowMng::COMMON_PREFAB_PATH, {});
     for (const int id : {1, 2}) {
@@ -42,4 +58,16 @@ TEST_F(DebugWindows, TestWindowMakesWayOnceAndThenCloses) {
     }
     wait(2);
     EXPECT_FALSE(ZT_WindowMng::isDrawWindow());
+}
+
+using DebugReplies = Tables;
+
+TEST_F(DebugReplies, ProgressIsStoredUnlessItIsEmpty) {
+    const auto request = make<DebugUserQuestAPI>(2, 1, 3, nullptr);
+    for (const char* reply : {R"({"U_QUEST":{"AREA_ID":2,"STAGE_ID":1,"QUEST_ID":3},"U_QUEST_DETAIL":{"0":{"AREA_ID":1},"1":{"AREA_ID":2}}})",
+                              R"({"U_QUEST":{},"U_QUEST_DETAIL":{}})", R"({"U_QUEST":[],"U_QUEST_DETAIL":[]})", "{}"}) {
+        request->onReply(json(reply));
+        EXPECT_EQ(ZT_LocalData::loadFirst<U_QUEST>({})->QUEST_ID, 3) << reply;
+        EXPECT_EQ(ZT_LocalData::loadData<U_QUEST_DETAIL>()->size(), 2u) << reply;
+    }
 }

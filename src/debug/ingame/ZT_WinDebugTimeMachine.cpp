@@ -2,9 +2,11 @@
 
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
+#include "core/ZT_Sound.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/Toggle.h"
+#include "ui/windows/ZT_WinCommon.h"
 
 REGISTER(ZT_WinDebugTimeMachine)
 
@@ -20,6 +22,7 @@ void ZT_WinDebugTimeMachine::setParam(const WinParams& dicParam) {
     goTime->get<InputField>()->setText(getData(DEBUG_TIME_MACHINE_TIME));
     goCheck->get<Toggle>()->setSilently(getData(DEBUG_TIME_MACHINE_CHECK) == 1);
     readCommonKeys(dicParam);
+    if (const Ref<Object> picture = child("Image")) ZT_WinCommon::fitPicture(*picture);
 }
 
 void ZT_WinDebugTimeMachine::onCenterButtonClick() {
@@ -32,8 +35,9 @@ void ZT_WinDebugTimeMachine::onCenterButtonClick() {
     setData(DEBUG_TIME_MACHINE_CHECK, int(goCheck->get<Toggle>()->isOn()));
     setData(DEBUG_TIME_MACHINE_SET_TIME, sNow);
     save();
-    press(ZT_WindowMng::THREE);
-    if (isInFront()) close();
+    close();
+    ZT_Sound::loadPlaySE(sSeCenterClick, "");
+    buttons.center(&object(), ZT_WindowMng::THREE);
 }
 
 void ZT_WinDebugTimeMachine::refuse(const Text& sExample) {

@@ -20,7 +20,7 @@ public:
         int nOffset;  // of beat 0, in samples
     };
     static constexpr const char* BGM_LIST[] = {"Mornavel_Master1", "Kelvaro_Song_Master1", "Sivrandel"};
-    static constexpr SongInfo BGM_INFO[] = {{132, 0}, {170, 67920}, {167, 0}};  // as their recipes have it
+    static constexpr SongInfo BGM_INFO[] = {{210, 82416}, {170, 67920}, {167, 0}};  // as their recipes have it
     static constexpr const char* SE_LIST[] = {"ClickSound_OK"};
     const vec3 vecNodeMove{5.4f, 0, 0};  // in a frame
 

@@ -44,20 +44,24 @@ void ZT_WinCommon::setParam(const WinParams& dicParam) {
     layOut(readInt(dicParam.get(KEY_WIN_SIZE_HEIGHT)));
 }
 
+float ZT_WinCommon::fitPicture(Object& picture) {
+    if (!picture.get<Image>()->sprite()) return picture.setActive(false), 0;
+    const vec2 size = picture.size();
+    const float scale = size.x <= widestPicture ? 1 : widestPicture / size.x;
+    picture.setScale({scale, scale, 1});
+    return scale * size.y;
+}
+
 /// The window grows with its message and a picture above it; the message fills what title and buttons leave.
 void ZT_WinCommon::layOut(std::optional<int> fixedHeight) {
     const bool hasTitle = child("Title") && child("Title")->active();
     Ref<Object> text = message();
     Ref<Object> picture = child("Image");
     float pictureHeight = 0;
-    if (picture && !picture->get<Image>()->sprite()) {
-        if (!fixedHeight) picture->setActive(false);
-    } else if (picture) {
-        const vec2 size = picture->size();
-        const float scale = fixedHeight || size.x <= widestPicture ? 1 : widestPicture / size.x;
-        if (!fixedHeight) picture->setScale({scale, scale, 1});
-        pictureHeight = scale * size.y;
-    }
+    if (picture && !fixedHeight)
+        pictureHeight = fitPicture(*picture);
+    else if (picture && picture->get<Image>()->sprite())
+        pictureHeight = picture->size().y;
 
     float height = float(fixedHeight.value_or(0));
     if (!fixedHeight) {

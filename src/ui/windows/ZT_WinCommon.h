@@ -11,6 +11,9 @@ public:
     void setParam(const WinParams& dicParam) override;
     void onClickEscape() override { closeByEscape(); }
 
+    /// Shrinks a window's picture to what fits into it, or hides it if it has no sprite. Returns the height that it takes.
+    static float fitPicture(Object& picture);
+
 private:
     void layOut(std::optional<int> fixedHeight);
     Ref<Object> message() const;

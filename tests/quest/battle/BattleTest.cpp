@@ -118,6 +118,56 @@ TEST_F(Battles, GuardsCountersAndPoison) {
     EXPECT_EQ(battle().nCounterCount, 0);
 }
 
+TEST_F(Battles, EachSwitchOfATesterSparesWhatItNames) {
+    ZT_Config::getInstance().sVersion = "0.0.1";
+    addCard(R"("SKILL_ID": 2, "SKILL_TRIGGER": 9999, "SKILL_POINT": 0)"), addEnemy(R"("COOL_TIME": 0, "FIRST_SKILL_ID": 1)");
+    addSkill(1, E_SKILL::POISON, Target::PLAYER, 100, R"("DURATION": "99")");
+    addSkill(1, E_SKILL::POISON, Target::ACTIVE, 100, R"("SKILL_ORDER": 2, "DURATION": "99")");
+    addSkill(2, E_SKILL::ATK, Target::ENEMY, 1);
+    store<L_USER_AVATAR>(R"({"IS_ACTIVE": 1, "CHARACTER_ID": 1, "RIGHT_ID": 7})");
+    store<L_USER_AVATAR_ITEM>(R"({"ID": 7, "PRIMARY_SKILL_ID": 2, "PRIMARY_SKILL_LV": 1})");
+    store<L_TEMP_BATTLE_SKILL>(R"({"SKILL_ID": "2", "COUNT": 0, "COUNT_TOTAL": 1})");
+    fight();
+    const auto flip = [this](int row) { quest->onDebugWindowClick(Object::make("Toggle_" + toText(row)), ZT_WindowMng::ONE); };
+    const auto state = [this] { return std::array{1000 - hp(), lost(0), card(0).cL_Card->SKILL_POINT}; };
+    const struct {
+        std::vector<int> rows;
+        std::array<int, 3> gain;  // of the party's wounds, the enemy's, and the card's points
+    } turns[] = {{{}, {50 + 50, 100 + 500, 0}},
+                 {{Quest::DAMAGE_CUT}, {0, 0, 0}},
+                 {{Quest::POIZON_DAMAGE_CUT}, {50, 100, 0}},
+                 {{Quest::ENEMY_INVINCIBLE}, {100, 0, 0}},
+                 {{Quest::SKILL_POINT_UP}, {100, 600, 200}},
+                 {{Quest::SKILL_POINT_UP, Quest::CARD_SKILL_POINT_ZERO}, {100, 600, 0}}};
+    for (auto& one : turns) {
+        const auto before = state();
+        std::ranges::for_each(one.rows, flip), playTurn({0}), std::ranges::for_each(one.rows, flip);
+        for (int i = 0; i < 3; ++i) EXPECT_EQ(state()[i] - before[i], one.gain[i]) << "turn " << &one - turns << ", value " << i;
+    }
+
+    const int before = lost(0);
+    flip(Quest::CHARA_SKILL_INFINITY);
+    for (int use = 0; use < 2; ++use) {
+        quest->onClick(Object::find("Skill_Button"));
+        step(15);
+        quest->cChara->onSkillClick(Object::find("Skill_0"), ZT_WindowMng::ONE);
+        step(15), settle();
+    }
+    EXPECT_EQ(lost(0), before + 2) << "a skill of one use";
+}
+
+TEST_F(Battles, ATesterWalksThroughEnemiesAndNobodyElse) {
+    addCard(), addEnemy();
+    for (const bool isTester : {true, false}) {
+        ZT_Config::getInstance().sVersion = isTester ? "0.0.1" : "1.0.0";
+        store<L_TEMP_STATUS>(R"({"HP": 1000, "HP_TOTAL": 1000, "QUEST_START_FLAG": 1})");
+        openLine({"E1", "*"});
+        quest->bDebugMode[Quest::NOT_ENEMY_ENCOUNTER] = true;
+        walk("d");
+        EXPECT_EQ(quest->isBattlePhase(), !isTester);
+    }
+}
+
 TEST_F(Battles, AParentTakesItsChildrenAlongAndAFloorFindsNoEnemies) {
     addCard(), addEnemy(R"("ENEMY_ID": 1, "PARENT_ID": 2, "EXP": 1)"), addEnemy(R"("ENEMY_ID": 2, "HP": 1, "EXP": 2)");
     addSkill(1, E_SKILL::ATK, Target::CHARACTER_ALL, 5000);

@@ -196,6 +196,55 @@ TEST_F(Raids, AMagicalSkillUsesNoTurnAndItsUseIsSaved) {
     EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_BATTLE_SKILL>({})->COUNT, 1);
 }
 
+TEST_F(Raids, EachSwitchOfATesterDoesWhatItNames) {
+    addCard(R"("SKILL_ID": 1, "SKILL_TRIGGER": 999, "SKILL_POINT": 0)"), addCard(R"("COOL_TIME": 5)"), addEnemy(R"("COOL_TIME": 0)");
+    addSkill(1, E_SKILL::ATK, Aim::ENEMY, 1);
+    holdMagicalSkill(1, 1);
+    begin(99);
+    const auto flip = [this](int row) { raid->onDebugWindowClick(Object::make("Toggle_" + toText(row)), ZT_WindowMng::ONE); };
+    const auto points = [this] { return raid->cDeck->getCard(0)->cL_Card->SKILL_POINT; };
+    const auto state = [&] { return std::array{status().TURN, 1000 - status().HP, wounds(0), raid->getTotalDamage(), points()}; };
+    const struct {
+        std::vector<int> rows;
+        std::array<int, 5> gain;  // of turns, the party's wounds, the enemy's, the damage to report, and the card's points
+    } turns[] = {{{}, {1, 50, 100, 100, 0}},
+                 {{RaidBattle::TURN_STOP}, {0, 50, 100, 100, 0}},
+                 {{RaidBattle::DAMAGE_CUT}, {1, 0, 0, 0, 0}},
+                 {{RaidBattle::ENEMY_INVINCIBLE}, {1, 50, 0, 0, 0}},
+                 {{RaidBattle::PLAYER_INVINCIBLE}, {1, 0, 100, 100, 0}},
+                 {{RaidBattle::SKILL_POINT_UP}, {1, 50, 100, 100, 200}},
+                 {{RaidBattle::SKILL_POINT_UP, RaidBattle::CARD_SKILL_POINT_ZERO}, {1, 50, 100, 100, 0}}};
+    for (auto& one : turns) {
+        const auto before = state();
+        std::ranges::for_each(one.rows, flip), play({0}), std::ranges::for_each(one.rows, flip);
+        for (int i = 0; i < 5; ++i) EXPECT_EQ(state()[i] - before[i], one.gain[i]) << "turn " << &one - turns << ", value " << i;
+    }
+
+    flip(RaidBattle::SKILL_POINT_MAX);
+    EXPECT_EQ(points(), 999);
+    flip(RaidBattle::SKILL_POINT_ZERO);
+    EXPECT_EQ(points(), 0);
+    play({1});
+    EXPECT_FALSE(raid->cDeck->getCard(1)->isSettable());
+    flip(RaidBattle::C_TIME_ZERO);
+    EXPECT_TRUE(raid->cDeck->getCard(1)->isSettable());
+
+    const int before = wounds(0);
+    flip(RaidBattle::CHARA_SKILL_INFINITY);
+    for (int use = 0; use < 2; ++use) {
+        raid->onClick(Object::find("Skill_Button"));
+        step(15);
+        raid->cPlayer->onSkillClick(Object::find("Skill_0"), ZT_WindowMng::ONE);
+        step(15), wait();
+    }
+    EXPECT_EQ(wounds(0), before + 2) << "a skill of one use";
+
+    flip(RaidBattle::ENEMY_INVINCIBLE), flip(RaidBattle::ENEMY_KILL), wait();
+    EXPECT_EQ(wounds(0), before + 2);
+    flip(RaidBattle::ENEMY_INVINCIBLE), flip(RaidBattle::ENEMY_KILL), wait();
+    EXPECT_EQ(raid->eResult, Result::WIN);
+}
+
 TEST_F(Raids, ThePageFindsCardsAndEnemiesByTheirNumbers) {
     addCard(), addCard(), addEnemy(), addEnemy();
     begin();
