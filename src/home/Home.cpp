@@ -73,6 +73,7 @@ Home::E_PAGE Home::firstPage() {
         case ZT_GameMain::QUEST:
         case ZT_GameMain::QUEST_RESULT:
             if (Preferences::getInt("tutoEnd") == 1) return MY_PAGE;
+            if (!UserSelectQuestInfo::SelectAreaId && !master.nSelectAreaId) return MY_PAGE;  // from the testers' menu: no page led there
             isQuestReturn = isQuestReturnAutoStamina = true;
             master.goSelectAreaObject.clear();
             master.TargetMode = FriendMode::List;

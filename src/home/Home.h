@@ -81,6 +81,7 @@ public:
     // --- header ---
     void UpdateUserStatus();  // after anything that changes it
     void SetStaminaBarUpdates(int nStamina, int nStaminaMax);
+    void SetStaminaIni();  // lets it grow back from now on, unless it is full
     void drawBatch();  // something at the guild waits
     void setHomeUnderIcon();  // covers of the season on the footer
     static void PlayHomeBGM();
@@ -149,7 +150,6 @@ private:
     void setupAvatars();
 
     // --- stamina that grows back ---
-    void SetStaminaIni();
     void SetStaminaUpdates();
     void RemoveUpdateStamina();
 

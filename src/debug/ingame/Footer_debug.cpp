@@ -93,6 +93,7 @@ void Footer::_onDebugUserRenewalQuestAPI(bool bConnect) {
 void Footer::_onItemReleaseAPI(bool bConnect) {
     if (!bConnect) return;
     cHome->UpdateUserStatus();
+    cHome->SetStaminaIni();
     if (const Ref<MyPage> page = Object::findActive<MyPage>(); page && cHome->getActivePage() == Home::MY_PAGE) page->UpdateCountIcon();
     tellTester("Win_ItemRelease", "完了しました", true);
 }

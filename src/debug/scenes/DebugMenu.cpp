@@ -1,5 +1,6 @@
 #include "debug/scenes/DebugMenu.h"
 
+#include "core/VersionInfo.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Loading.h"
 #include "data/ZT_GameData.h"
@@ -35,9 +36,10 @@ void DebugMenu::_updateSetup() {
     ePhase = FADE_IN;
 }
 
-/// The scenes behind the buttons have to know the player, the bundles and the servers, and no title has told them.
+/// The scenes behind the buttons have to know the version, the player, the bundles and the servers, and no title has told them.
 void DebugMenu::standInForTitle() {
     ZT_Config& config = ZT_Config::getInstance();
+    config.sVersion = VersionInfo::getAppliVersion();
     if (const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>({})) {
         config.sUserId = toText(status->USER_ID);
         config.sUuId = status->UUID;
