@@ -1,15 +1,18 @@
 #include "server/matches/Opponents.h"
 
 #include <cmath>
+#include <numeric>
 
 #include "engine/base/Format.h"
+#include "pvp/decks/MatchSlots.h"
 #include "server/Game.h"
 #include "server/decks/MatchDecks.h"
 #include "server/friends/Friends.h"
+#include "server/matches/Rehearsal.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Neighbours.h"
 
-/// Between which percents of the player's might an opponent of a strength stands.
+/// Between which percents of the player's might and power an opponent of a strength stands.
 struct S_MATCH_STRENGTH : Record<S_MATCH_STRENGTH> {
     INT(STRENGTH, 0);
     INT(LEAST, 100);
@@ -29,32 +32,36 @@ struct W_CONTENDER : Record<W_CONTENDER> {
 };
 
 namespace {
-constexpr int neighboursForEach = 4, accountsOnOffer = 2, contendersKept = 8;
+constexpr int neighboursForEach = 4, accountsOnOffer = 2, contendersKept = 8, fullForm = 1000;
 
 ListOf<W_CONTENDER>& contendersOf(Game& game) { return game.shared("contenders").rows<W_CONTENDER>(); }
 
-/// What cards are worth in a match, where attack counts twice over. Only the leaders attack; that the others weigh
-/// in a little is why a good choice of leaders pays.
-int mightOf(const ListOf<L_TEMP_PVP_DECK>& cards) {
-    constexpr int leaderWeight = 6;
-    double attack = 0, weights = 0, defence = 0, hp = 0;
-    for (auto& card : cards) {
-        const int weight = card->IS_LEADER ? leaderWeight : 1;
-        attack += card->ATT * weight, weights += weight, defence += card->DEF, hp += card->HP;
+ListOf<L_TEMP_PVP_DECK> asFormationLaysOut(ListOf<L_TEMP_PVP_DECK> cards) {
+    std::ranges::stable_sort(cards, std::greater(), [](auto& card) { return card->ATT; });
+    std::vector<int> ranks(cards.size());
+    std::iota(ranks.begin(), ranks.end(), 0);
+    for (int slot = 1; int rank : MatchSlots::layOut(ranks, -1)) {
+        if (rank >= 0) (cards[rank] = joined<L_TEMP_PVP_DECK>(*cards[rank]))->DECK_ORDER = slot;  // in a copy of the row
+        ++slot;
     }
-    return cards.empty() ? 0 : int(std::sqrt(attack / weights * std::sqrt(defence * hp)));
+    return cards;
 }
 
-/// Of his best deck: a weak one that is shown for the moment brings no easier opponents.
-int bestMightOf(Player& player) {
-    int best = 0;
-    for (int id = 1; id <= MatchDecks::count; ++id) best = std::max(best, mightOf(MatchDecks::cards(player, id)));
-    return std::max(best > 0 ? best : mightOf(MatchDecks::defenders(player)), 1);
+/// Of his best deck: a weak one that is shown for the moment brings no easier opponents. Nor does an order that is cleverer than the
+/// formation's bring harder ones.
+Rehearsal rehearsalFor(Player& player) {
+    const auto of = [&](const ListOf<L_TEMP_PVP_DECK>& cards) { return Rehearsal(cards, player.tables().setting("PVP_ATTACK_PERCENT", 100)); };
+    ListOf<L_TEMP_PVP_DECK> best;
+    for (int id = 1; id <= MatchDecks::count; ++id)
+        if (auto cards = MatchDecks::cards(player, id); of(best).mightShare(cards) > 1) best = cards;
+    if (best.empty()) best = MatchDecks::defenders(player);
+    const Rehearsal formed = of(asFormationLaysOut(best));
+    return formed.mightShare(best) < 1 ? of(best) : formed;
 }
 
-int percentOfMight(Game& game, int otherId, int might) {
+ListOf<L_TEMP_PVP_DECK> defendersOf(Game& game, int otherId) {
     const auto other = Neighbours::read(game, otherId);
-    return other ? int(int64_t(mightOf(MatchDecks::defenders(*other))) * 100 / might) : 0;
+    return other ? MatchDecks::defenders(*other) : ListOf<L_TEMP_PVP_DECK>();
 }
 
 Text drawPrize(Definitions& tables, int strength, int streak, Chance chance) {
@@ -67,8 +74,8 @@ Text drawPrize(Definitions& tables, int strength, int streak, Chance chance) {
     return prize ? prize->GOODS : Text("");
 }
 
-/// No table has neighbours for every deck that a player can make: one who is too weak or too strong is in the form that fits.
-void offerNeighbours(ListOf<P_OPPONENT>& offers, Player& player, int might, Chance chance) {
+/// No table has neighbours for every deck that a player can make: each comes in the form that fits his strength.
+void offerNeighbours(ListOf<P_OPPONENT>& offers, Player& player, const Rehearsal& own, Chance chance) {
     const ListOf<S_MATCH_STRENGTH> strengths = player.tables().all<S_MATCH_STRENGTH>();
     ListOf<S_NEIGHBOUR> near = Neighbours::byNearness(player);
     near.resize(std::min(near.size(), strengths.size() * neighboursForEach));
@@ -79,22 +86,31 @@ void offerNeighbours(ListOf<P_OPPONENT>& offers, Player& player, int might, Chan
         P_OPPONENT& offer = *offers.emplace_back(make<P_OPPONENT>());
         offer.USER_ID = near[i * choices + chance.below(choices)]->USER_ID;
         offer.STRENGTH = band.STRENGTH;
-        const int percent = std::max(percentOfMight(player.game, offer.USER_ID, might), 1), wanted = chance.between(band.LEAST, band.MOST);
-        if (percent < band.LEAST || percent > band.MOST) offer.FORM = std::max(wanted * 100 / percent, 1);
+        const Rehearsal::Form even = own.evenForm(defendersOf(player.game, offer.USER_ID));
+        const double share = fullForm * chance.between(band.LEAST, band.MOST) / 100.;
+        offer.ATTACK_FORM = int(std::lround(even.attack * share));
+        offer.OTHER_FORM = int(std::lround(even.other * share));
     }
 }
 
-/// They come as they are, and are called what they are nearest to.
-void offerAccounts(ListOf<P_OPPONENT>& offers, Player& player, int might) {
+int strengthAt(Definitions& tables, double share) {
+    int strength = 0;
+    for (auto& band : tables.all<S_MATCH_STRENGTH>())
+        if (strength == 0 || share * 100 >= band->LEAST) strength = band->STRENGTH;
+    return strength;
+}
+
+/// They come as they are, and are called weak or strong only if both might and power say so.
+void offerAccounts(ListOf<P_OPPONENT>& offers, Player& player, const Rehearsal& own) {
     const ListOf<W_CONTENDER> contenders = contendersOf(player.game);
     int offered = 0;
     for (auto row = contenders.rbegin(); row != contenders.rend() && offered < accountsOnOffer; ++row) {
-        const int percent = (*row)->USER_ID == player.id() ? 0 : percentOfMight(player.game, (*row)->USER_ID, might);
-        if (percent == 0) continue;
+        const ListOf<L_TEMP_PVP_DECK> cards = defendersOf(player.game, (*row)->USER_ID);
+        if (cards.empty() || (*row)->USER_ID == player.id()) continue;
         P_OPPONENT& offer = *offers.emplace_back(make<P_OPPONENT>());
         offer.USER_ID = (*row)->USER_ID;
-        for (auto& band : player.tables().all<S_MATCH_STRENGTH>())
-            if (offer.STRENGTH == 0 || percent >= band->LEAST) offer.STRENGTH = band->STRENGTH;
+        offer.STRENGTH = strengthAt(player.tables(), own.mightShare(cards));
+        if (offer.STRENGTH != strengthAt(player.tables(), own.powerShare(cards))) offer.STRENGTH = int(ZT_PvPDef::E_STRENGTH::EQUAL);
         ++offered;
     }
 }
@@ -110,10 +126,10 @@ void describePrize(L_TEMP_PVP_OPPENENT& row, Definitions& tables, const Good& go
 
 ListOf<P_OPPONENT> Opponents::choose(Player& player, int matches, int streak) {
     const auto luck = [&](int matter) { return Chance({player.game.seed(), player.id(), Calendar::day(player.game.now()), matches, matter}); };
-    const int might = bestMightOf(player);
+    const Rehearsal own = rehearsalFor(player);
     ListOf<P_OPPONENT> offers;
-    offerNeighbours(offers, player, might, luck(0));
-    offerAccounts(offers, player, might);
+    offerNeighbours(offers, player, own, luck(0));
+    offerAccounts(offers, player, own);
     for (auto& offer : offers) offer->PRIZE = drawPrize(player.tables(), offer->STRENGTH, streak, luck(offer->USER_ID));
     return offers;
 }
@@ -127,8 +143,12 @@ void Opponents::enter(Player& player) {
 
 ListOf<L_TEMP_PVP_DECK> Opponents::cardsOf(Player& other, const P_OPPONENT& offer) {
     ListOf<L_TEMP_PVP_DECK> cards = MatchDecks::defenders(other);
-    for (auto& card : cards)
-        for (int* value : {&card->HP, &card->ATT, &card->DEF}) *value = int(int64_t(*value) * offer.FORM / 100);
+    const auto scale = [](int& value, int form) { value = int(int64_t(value) * form / fullForm); };
+    for (auto& card : cards) {
+        scale(card->ATT, card->IS_LEADER ? offer.ATTACK_FORM : offer.OTHER_FORM);
+        scale(card->DEF, offer.OTHER_FORM);
+        scale(card->HP, offer.OTHER_FORM);
+    }
     return cards;
 }
 

@@ -6,7 +6,9 @@
 struct P_OPPONENT : Record<P_OPPONENT> {
     INT(USER_ID, 0);
     INT(STRENGTH, 0);
-    INT(FORM, 100);  // percent of his cards' values
+    // Thousandths of his leaders' attack, and of all other values of his cards.
+    INT(ATTACK_FORM, 1000);
+    INT(OTHER_FORM, 1000);
     TXT(PRIZE, "");
 };
 

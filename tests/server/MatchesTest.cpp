@@ -1,5 +1,7 @@
 #include "GameServer.h"
 #include "data/Filler.h"
+#include "engine/base/Random.h"
+#include "pvp/ZT_PvpLog.h"
 #include "server/decks/MatchDecks.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
@@ -35,6 +37,19 @@ protected:
         return ask(device, "pvp/ClearPvpAPI", naming(id) + format(R"(,"L_TEMP_PVP_LOG":["{\"LOG_TYPE\":{0},\"LOG_DATA\":\"{1},3\"}"])", winner ? 6 : 7, winner));
     }
     void forfeit(int id) { ask(device, "pvp/SetLoseForcePvpAPI", naming(id)); }
+    int winsAgainst(int otherId, int fights) {
+        const JsonValue sides = prepare(otherId);
+        const auto cards = ZT_Master::convartClass_fromDics<L_TEMP_PVP_DECK>(sides["L_TEMP_PVP_DECK"]);
+        const auto users = ZT_Master::convartClass_fromDics<L_TEMP_PVP_USER>(sides["L_TEMP_PVP_USER"]);
+        int wins = 0;
+        for (int i = 0; i < fights; ++i) {
+            ZT_PvpLog match;
+            match.setup(cards, users);
+            while (!match.updateTurn()) {}
+            wins += match.getWinner() == 1;
+        }
+        return wins;
+    }
     Text record() {
         const JsonValue top = menu();
         return format("{0}-{1} {2}/{3} BP{4}", top["WIN"].whole(), top["LOSE"].whole(), top["WINNING_STREAK"].whole(), top["WINNING_STREAK_MAX"].whole(), top["BP"].whole());
@@ -112,17 +127,31 @@ TEST_F(MatchServer, EverybodyMeetsThreeStrengthsAndWhoHasPlayed) {
         const auto rows = offers();
         ASSERT_GE(rows->size(), 4u);
         EXPECT_EQ(rows->at(3)->USER_ID, former.userId);
-        int own = 0;
-        with(device, [&](Player& one) { own = MatchDecks::power(MatchDecks::cards(one, 1)); });
         for (int i = 0; i < 3; ++i) {
             const L_TEMP_PVP_OPPENENT& row = *rows->at(i);
             const auto cards = ZT_Master::convartClass_fromDics<L_TEMP_PVP_DECK>(prepare(row.USER_ID)["L_TEMP_PVP_DECK"]);
             EXPECT_EQ(row.STRENGTH, i + 1);
-            EXPECT_NEAR((row.HP + row.ATT + row.DEF) * 100. / own, (std::array{80, 94, 104})[i], 20) << player;
             int hp = 0;
             for (auto& card : cards) hp += card->PLAYER_ID == row.USER_ID ? card->HP : 0;
             EXPECT_EQ(hp, row.HP) << player;
         }
+    }
+}
+
+TEST_F(MatchServer, AStrengthMeansTheSameAtEveryLevel) {
+    constexpr int days = 5, fights = 20;  // a hundred against each strength
+    constexpr struct { int least, most; } WINS[] = {{90, 100}, {50, 100}, {1, 70}};
+    Random::seed(1);
+    for (const char* player : {"", "midway", "veteran"}) {
+        device = contender(player);
+        int power = 0, wins[3] = {};
+        with(device, [&](Player& one) { power = MatchDecks::power(MatchDecks::cards(one, 1)); });
+        for (int day = 0; day < days; ++day, pass("1d"))
+            for (const auto rows = offers(); auto& row : rows) {
+                EXPECT_EQ(row->HP + row->ATT + row->DEF > power, row->STRENGTH == 3) << player;
+                wins[row->STRENGTH - 1] += winsAgainst(row->USER_ID, fights);
+            }
+        for (int i = 0; i < 3; ++i) EXPECT_EQ(wins[i], std::clamp(wins[i], WINS[i].least, WINS[i].most)) << player << ", strength " << i + 1;
     }
 }
 }  // namespace

@@ -1,5 +1,7 @@
 #include "pvp/menu/PvPMenu.h"
 
+#include <utility>
+
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
@@ -39,9 +41,14 @@ Routine PvPMenu::_load() {
         bFormingDeck = true;
         goEditor->call("OnOkButtonClick");
         co_await until([this, goEditor] { return !bFormingDeck || !goEditor; });
+        bLacksDeck = !hasLeader();
     }
     co_await ZT_ApiMng::answer<GetPvPTopDataAPI>(this);
-    if (!isSeasonOver()) _build();
+    _onGetPvPTopDataAPI(true);
+}
+
+void PvPMenu::_onGetPvPTopDataAPI(bool bOk) {
+    if (bOk && !isSeasonOver()) _build();
 }
 
 void PvPMenu::update() {
@@ -157,6 +164,9 @@ void PvPMenu::_updateSubPhase() {
     using enum E_SUB_PHASE_LOG;
     ZT_GameData& data = gameData();
     switch (eSubPhaseLog) {
+        case WAIT:
+            if (std::exchange(bLacksDeck, false)) tell("Win_Pvp_NoLeader", ZT_CommonText::Get("Message_PvpNoFirstDeck"));
+            return;
         case NOT_HOLDING:
             tell("Win_Pvp_NotHolding", ZT_PvPDef::MESS_NOT_HOLDING);
             eSubPhaseLog = NOT_HOLDING_WAIT;

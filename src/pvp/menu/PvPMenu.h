@@ -23,12 +23,13 @@ public:
     void onClick_long(const Ref<Object>& go);  // a developer's match, which is edited first and not reported
     OPERATION(onClick_long);
     void onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType);
-    /// The first deck, which this page has had formed, is saved.
+    /// The first deck, which this page has had formed, is saved or refused.
     void _onSetUserPvPDeckMultiAPIEnd() { bFormingDeck = false; }
     OPERATION(_onSetUserPvPDeckMultiAPIEnd);
 
 private:
     Routine _load();
+    void _onGetPvPTopDataAPI(bool bOk);
     void _onPreparePvpAPI(bool bOk);
     void _onStartPvpAPI(bool bOk);
     void _onRecoveryUserBpAPI(bool bOk);
@@ -55,6 +56,7 @@ private:
     E_SUB_PHASE_LOG eSubPhaseLog = E_SUB_PHASE_LOG::WAIT;
     Text sSelectOppenent;
     bool bEdit = false, bFormingDeck = false;
+    bool bLacksDeck = false;  // the first one was refused, and he has not been told yet
 
     Ref<Object> goBpCount;
     int nBpMax = 0;

@@ -87,14 +87,14 @@ bool PvpMain::_loadLocalData() {
     return bool(status);
 }
 
-/// Nobody has to hear of them: the scene waits until the queue is idle.
 void PvpMain::_askForBundles() {
     std::vector<Text> bundles{"battle_effect_001", "uiparts", "pvp"};
     for (auto& row : listPvpDeck)
         if (auto card = gameData().dicM_Card->get(toText(row->CARD_ID)); card && row->IS_LEADER != 0)
             bundles.push_back(lower(card->ASSET_PATH + "_s"));
     for (const Text& name : bundles)
-        if (!ZT_ApiAssetMng::isContainsKey(name)) ZT_ApiAssetMng::load(name, bind(this, [](const Ref<Bundle>&) {}));
+        if (!ZT_ApiAssetMng::isContainsKey(name))
+            ZT_ApiAssetMng::load(name, bind(this, [this, name](const Ref<Bundle>& bundle) { _onGetAssetBundleAPI(name, bundle); }));
 }
 
 // --- the pages ---

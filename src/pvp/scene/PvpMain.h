@@ -5,6 +5,8 @@
 #include "data/records/Social.h"
 #include "pvp/ZT_PvPDef.h"
 
+class Bundle;
+
 enum class E_PVP_PAGE { NONE, DEBUG_EDIT, CARD_BATTLE, RESULT, MAX };
 
 /// The scene that shows a match which has been fought out already. It always plays from the stored tables, so a resumed match is
@@ -31,6 +33,7 @@ public:
     void showBackground(std::string_view name);  // "live_background" or "ZT_SP_PvpBackground"
     /// The row of the opponents on offer against whom the match is played, if that is still known.
     Ref<L_TEMP_PVP_OPPENENT> opponent() const;
+    void _onGetAssetBundleAPI(const Text&, const Ref<Bundle>&) {}  // the scene waits until the queue is idle instead
 
 private:
     void _updateSetup();
