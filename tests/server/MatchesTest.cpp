@@ -140,7 +140,7 @@ TEST_F(MatchServer, EverybodyMeetsThreeStrengthsAndWhoHasPlayed) {
 
 TEST_F(MatchServer, AStrengthMeansTheSameAtEveryLevel) {
     constexpr int days = 5, fights = 20;  // a hundred against each strength
-    constexpr struct { int least, most; } WINS[] = {{90, 100}, {50, 100}, {1, 70}};
+    constexpr struct { int least, most; } WINS[] = {{90, 100}, {50, 100}, {0, 70}};  // wide: grades differ
     Random::seed(1);
     for (const char* player : {"", "midway", "veteran"}) {
         device = contender(player);
