@@ -181,6 +181,7 @@ void sendBattle(Request& request, const RaidRoad& road, Party party) {
     L_TEMP_RAID_STATUS status;
     status.ID = boss.id();
     for (auto& card : party.deck) status.HP = status.HP_TOTAL += card->HP;
+    status.START_FLAG = 1;  // so that a start whose answer never arrives is resumed too; without a start the resume check says no
     status.TURN_MAX = boss.row->LIMIT_TURN;
     status.COMBO_RATE = road.comboRate();
     status.ASSET_BG_PATH = "raid_bg_" + boss.row->SHAPE;
