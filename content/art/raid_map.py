@@ -6,8 +6,9 @@ from .isles import coral, cupcake, lollipop, palm
 from .noises import COLORS, GLAD_NOTE, face, figure, shapes, standing
 from .raid_places import PLACES as ARENAS, gear, volcano
 from .scenery import cloud, stars
-from .sky_map import UNITS, cloud_row, halo, inlaid, label, land, lettering, part, seal, spot
+from .sky_map import UNITS, cloud_row, halo, inlaid, label, land, lettering, map_arrow, part, seal, spot
 from .sparkle import *
+from .stages import chest
 from .tables import bundled, rows
 from .tunes import MINOR, Song
 
@@ -58,6 +59,29 @@ def raid_road(state):
             return circle(x, y, 6, '#8f86c8', 'opacity=".7"')
         return circle(x, y, 15, LEMON, 'opacity=".22"') + star(x, y, 11, WARM, -90 + i * 20)
     return around(''.join(step(i) for i in range(6)), 90, 28) | {'scale': 2}
+
+
+@drawing
+def raid_map_gauge(state):
+    if state == 'off':
+        return picture(224, 22, box(1, 1, 222, 20, 10, NIGHT, 'stroke="#8f7fe0" stroke-width="2"'), scale=2)
+    return picture(218, 16, fall('hp', '#ff9a7a', '#f0456e') + box(0, 0, 218, 16, 8, 'url(#hp)'), scale=2)
+
+
+@drawing
+def raid_number():
+    """What a boss's place on the road is written on."""
+    return around(circle(0, 0, 18, DEEP, 'stroke="#8f7fe0" stroke-width="3"'), 20) | {'scale': 2}
+
+
+@drawing
+def raid_seal():
+    return seal()
+
+
+@drawing
+def raid_chest():
+    return around(placed(chest('#c8386a', WARM), 0, 22, .52), 34, 30) | {'scale': 2}
 
 
 @drawing
@@ -128,32 +152,39 @@ def on_map(thing, order):
     return thing
 
 
+def blank(name, *children, **attributes):
+    """The page gives it its picture."""
+    return Thing('image', children, {'name': name, 'touches': False} | attributes)
+
+
 def zone():
     tray = around(box(-126, -36, 252, 72, 20, DEEP, f'fill-opacity=".88" stroke="{WARM}" stroke-width="3"'), 130, 40)
-    fill = Thing('image', (), {'name': 'Fill', 'anchors': 'fill', 'image': 'ZT_SP_Common/Gauge_Pink', 'touches': False})
-    gauge = Thing('slider', [Thing('image', (), {'name': 'Background', 'margins': 0, 'image': 'ZT_SP_Common/Gauge', 'touches': False}),
-                             group(fill, name='Fill Area', margins=3)], {'name': 'Hp', 'pos': (0, -17), 'size': (224, 22), 'fill': 'Fill', 'look': 'none'})
-    return spot(part(tray), Thing('image', (), {'name': 'Attribute', 'pos': (-98, 14), 'size': (30, 30), 'touches': False}),
+    gauge = Thing('slider', [blank('Background', margins=0), group(blank('Fill', anchors='fill'), name='Fill Area', margins=3)],
+                  {'name': 'Hp', 'pos': (0, -17), 'size': (224, 22), 'fill': 'Fill', 'look': 'none'})
+    return spot(part(tray), blank('Attribute', pos=(-98, 14), size=(30, 30)),
                 label('BossLabel', pos=(16, 14), size=(196, 30), font_size=21, best_fit=(14, 21), wrap=False), gauge, name='BossZone', pos=(0, -72))
 
 
 def station(boss, one):
     x, y = SPOTS[boss.ORDER_NO - 1]
+    side = 1 if x > 0 else -1
     isle = cutout(placed(ISLANDS[boss.SHAPE](), scale=.72), -146, -146, 146, 146)
     enemy = group(on_map(figure(one, 1., 0), []), name='Enemy', pos=(0, -4), scale=46).obeys(
         '<state name="Stand" clip="@Stand"/>', Stand=standing(one, 'Sulk'))
     glad = part(GLAD_NOTE, pos=(-30, 62), scale=.8).loops(pos=swing((-30, 56), (-30, 72), 1.6), rotation=swing(-8, 8, 1.6))
-    combo = label('Combo', pos=(-x / abs(x) * 196, 64), size=(190, 44), font_size=30, color=WARM_LIGHT, rotation=8, wrap=False)
+    combo = label('Combo', pos=(-side * 196, 64), size=(190, 44), font_size=30, color=WARM_LIGHT, rotation=8, wrap=False)
+    arrow = part(map_arrow(), name='Arrow', rotation=90 - 90 * side, scale=.7).loops(pos=swing((-side * 112, 128), (-side * 126, 128), .9))
     return Thing('button', [
-        part(isle), Thing('image', (), {'name': 'Square', 'size': (168, 68), 'touches': False}), enemy,
-        spot(glad, part(seal(), pos=(48, 30), rotation=-10), name='Clear'), zone(), combo,
+        part(isle), blank('Square', size=(168, 68)), enemy,
+        blank('Icon', label('Text', text=str(boss.ORDER_NO), size=(40, 40), font_size=22), pos=(side * 108, -12), size=(40, 40)),
+        spot(glad, blank('ChestBox', pos=(-40, 4), size=(68, 60)), blank('Seal', pos=(48, 30), size=(120, 120), rotation=-10), name='Clear'),
+        zone(), combo, arrow,
     ], {'name': f'Boss_{boss.ORDER_NO}', 'pos': (x, y), 'pivot': (.5, .5), 'size': (260, 300), 'look': 'none'})
 
 
 def road(number):
     (x1, y1), (x2, y2) = SPOTS[number - 1:number + 1]
-    return Thing('image', (), {'name': f'Road_{number}', 'pos': ((x1 + x2) / 2, (y1 + y2) / 2 - 6), 'size': (180, 56), 'touches': False,
-                               'rotation': math.degrees(math.atan2(y2 - y1, x2 - x1))})
+    return blank(f'Road_{number}', pos=((x1 + x2) / 2, (y1 + y2) / 2 - 6), size=(180, 56), rotation=math.degrees(math.atan2(y2 - y1, x2 - x1)))
 
 
 def weather():

@@ -35,7 +35,7 @@ ListOf<L_TEMP_ENEMY_DETAIL> RaidBoss::units() const {
         unit.PARENT_ID = plan->IS_PART ? int(body - planned.begin()) + 1 : 0;
         unit.ENEMY_TYPE = kind->BATTLE_TYPE;
         unit.HP = unit.HP_MAX = grownByLoop(plan->HP, hpPercentOfLoop, loop);
-        for (int32_t* value : {&unit.ATT, &unit.DEF}) *value = grownByLoop(*value * row->POWER / 100, powerPercentOfLoop, loop);
+        for (int32_t* value : {&unit.ATT, &unit.DEF}) *value = grownByLoop(*value, powerPercentOfLoop, loop);
         unit.ATTRIBUTE_TYPE = row->ATTRIBUTE;
         unit.ASSET_PATH = "enemy_" + row->SHAPE;
         unit.ASSET_NAME = format("{0}_{1}", plan->LOOK, row->ATTRIBUTE);

@@ -9,7 +9,6 @@ struct S_RAID_BOSS : Record<S_RAID_BOSS> {
     TXT(SHAPE, "");  // names its bundles
     TXT(ENEMY_NAME, "");
     INT(ATTRIBUTE, 1);
-    INT(POWER, 100);  // percent of the attack and defence in S_ENEMY
     INT(LIMIT_TURN, 5);
     TXT(REWARD, "");     // for every member
     TXT(LAST_BLOW, "");  // and besides for him who fells it
@@ -21,8 +20,11 @@ struct S_RAID_UNIT : Record<S_RAID_UNIT> {
     INT(ORDER_NO, 0);
     TXT(LOOK, "");  // its template, without the attribute
     TXT(ENEMY_NAME, "");
-    TXT(FIGHTS_AS, "");  // a SHAPE of S_ENEMY
+    TXT(FIGHTS_AS, "");  // a SHAPE of S_ENEMY, whose skills it has
     INT(HP, 1);
+    INT(ATT, 0);
+    INT(DEF, 0);
+    INT(COOL_TIME, 2);
     INT(IS_PART, 0);
 };
 

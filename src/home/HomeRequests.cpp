@@ -53,9 +53,10 @@ void SetUserBackgroundAPI::onReply(const JsonValue& reply) {
 CheckResumeRaidAPI::CheckResumeRaidAPI(int raidEnemyId, OnSuccess onSuccess)
     : ZT_ApiBase("/guildraid", "CheckResumeRaidAPI", std::move(onSuccess)) {
     addParam("RAID_ENEMY_ID", raidEnemyId);
+    putTransactionLast();
 }
 
-void CheckResumeRaidAPI::onReply(const JsonValue& reply) { master().nResumeRaidIsPlaying = int(reply["IS_PLAYING"].whole()); }
+void CheckResumeRaidAPI::onReply(const JsonValue& reply) { master().nResumeRaidIsPlaying = intOf(reply["IS_PLAYING"], 0); }
 
 SetLoseForcePvpAPI::SetLoseForcePvpAPI(const L_TEMP_PVP_STATUS& match, OnSuccess onSuccess)
     : ZT_ApiBase("/pvp", "SetLoseForcePvpAPI", std::move(onSuccess)) {

@@ -97,7 +97,7 @@ TEST_F(RaidsServer, TwoWhoFightAtOnceBothCountAndEachIsRewardedOnce) {
 TEST_F(RaidsServer, ABattleCountsOnceAndNoMoreThanWasLaidOutOrReported) {
     const int whole = hp;
     EXPECT_EQ(report(one, 100, {0}), LOGIC_ERROR_6) << "none was laid out";
-    send(one, "PrepareGuildRaid");
+    EXPECT_EQ(send(one, "PrepareGuildRaid")["L_TEMP_RAID_STATUS"]["START_FLAG"].whole(), 1) << "the answer to the start may get lost";
     EXPECT_EQ(send(one, "CheckResumeRaid")["IS_PLAYING"].whole(), 0);
     EXPECT_EQ(report(one, 100, {0}), LOGIC_ERROR_6) << "nor started";
     setOut(one);

@@ -12,13 +12,15 @@ class RaidAreaSelect : public PageBase {
 public:
     enum E_RAID_AREA_SELECT_ERROR_CODE { GetUserRaidError = -1, GetUserRaidDetailError = -2, GetMasterEventError = -3, GetMasterMusicError = -4 };
     static constexpr char AreaPrefabAssetPath[] = "raid_", AreaSelectAssetPath[] = "raidselect", AreaAssetName[] = "RaidMap";
+    static constexpr char UIAssetPath[] = "uiparts";
+    // Where a map would lie that is no single raid's own. None does.
+    static constexpr char AreaAssetPath[] = "raidprefab", AreaPrefabsPath[] = "Graphics/Home/Prefab/RaidAreaContent";
     static constexpr char AreaNormalScrollViewObjectName[] = "NormalView", PreAreaName[] = "Boss_";
     static constexpr char BossZoneObjectName[] = "BossZone", BossZoneAttributeObjectName[] = "Attribute";
     static constexpr char BossZoneLabelObjectName[] = "BossLabel", BossZoneHpObjectName[] = "Hp", BossEnemyObjectName[] = "Enemy";
     static constexpr char BossComboObjectName[] = "Combo", BossClearObjectName[] = "Clear", BossSquareObjectName[] = "Square";
     static constexpr char BossZoneBackgroundObjectName[] = "Background", BossZoneFillAreaObjectName[] = "Fill Area";
     static constexpr char BossZoneFillObjectName[] = "Fill";
-    // Parts that a raid's map may have; the present one does without.
     static constexpr char BossIconObjectName[] = "Icon", BossArrowObjectName[] = "Arrow", BossChestBoxObjectName[] = "ChestBox";
     static constexpr char PrefabsBackground[] = "Graphics/Raid/Prefab/BackgroundRaid";
     /// The sprites of "raidselect".
@@ -30,9 +32,9 @@ public:
         static constexpr char Raid_btn_i[] = "btn_i", Raid_btn_log[] = "btn_log", Raid_btn_reward[] = "btn_reward";
         static constexpr char Raid_heading_result[] = "heading_result", Raid_heading_reward[] = "heading_reward";
         static constexpr char Raid_sub_box[] = "sub_box", Raid_win[] = "win", Raid_pop_up[] = "pop_up";
-        // No screen shows these.
         static constexpr char Raid_reward[] = "reward", Raid_clear[] = "clear", Raid_gauge[] = "gauge", Raid_gauge_on[] = "gauge_on";
         static constexpr char Raid_main_box[] = "main_box", Raid_number[] = "number";
+        static constexpr char QuestSelectClearMark[] = "QuestSelect_Text_Clear";  // of the islands' map
     };
 
     /// Page and map make room for a list of cards, and come back.
@@ -90,6 +92,7 @@ private:
     void _createErrorDialog(E_RAID_AREA_SELECT_ERROR_CODE eError);
 
     void createAreaData();
+    void fitMap();
     void showBoss(Object& node, const L_GUILD_RAID_ENEMY& boss);
     void closeMap();
 
@@ -100,6 +103,6 @@ private:
     Ref<Object> QuestCameraObj;
     vec3 vcameraPos{0};
     float fCameraSize = 0;
-    Ref<Object> backgroundObj, normalViewObj, mapObj, effectObj;
+    Ref<Object> pageCanvasObj, backgroundObj, normalViewObj, mapObj, effectObj;
     std::vector<Ref<Object>> areaObjects;
 };

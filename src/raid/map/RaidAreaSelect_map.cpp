@@ -25,6 +25,22 @@ namespace {
 constexpr int raidSkyLayer = 8, raidMapLayer = 12;
 enum E_BOSS_STATE { BOSS_BEATEN, BOSS_PRESENT };
 
+/// Those parts of a boss's place that the map has.
+void dressBossParts(Object& node) {
+    using Page = RaidAreaSelect;
+    using Name = Page::ResourceName;
+    const Text gauge = format("{0}/{1}/", Page::BossZoneObjectName, Page::BossZoneHpObjectName), clear = Text(Page::BossClearObjectName) + "/";
+    const std::pair<Text, const char*> parts[] = {
+        {gauge + Page::BossZoneBackgroundObjectName, Name::Raid_gauge},
+        {gauge + Page::BossZoneFillAreaObjectName + "/" + Page::BossZoneFillObjectName, Name::Raid_gauge_on},
+        {clear + "Seal", Name::Raid_clear},
+        {clear + Page::BossChestBoxObjectName, Name::Raid_reward},
+        {Page::BossIconObjectName, Name::Raid_number},
+    };
+    for (auto& [path, sprite] : parts)
+        if (const Ref<Object> part = node.child(path)) UiParts::dress(part, sprite, Page::AreaSelectAssetPath);
+}
+
 void showBossZone(const Ref<Object>& zone, const L_GUILD_RAID_ENEMY& boss) {
     if (const Ref<Object> icon = zone->child(RaidAreaSelect::BossZoneAttributeObjectName))
         icon->get<Image>()->setSprite(GX_Sprite::getSprite("ZT_SP_Attribute", format("Attribute{0}_s.png", boss.ATTRIBUTE)));
@@ -43,17 +59,21 @@ void RaidAreaSelect::InitializeScene() {
     if (cStatus) createAreaData();
 }
 
-/// The map stands in the world, with the measure of the pages.
 void RaidAreaSelect::createAreaData() {
     if (ZT_LocalData::countRows(recordClass<M_MUSIC>()) <= 0) return _createErrorDialog(GetMasterMusicError);
     if (!normalViewObj) return;
-    const Ref<Object> canvas = Object::find("Quest_Canvas");
-    canvas->setScale(Object::find("UI_Canvas")->scale());
-    normalViewObj->setParent(canvas);
+    normalViewObj->setParent(Object::find("Quest_Canvas"));
+    fitMap();
     normalViewObj->setAnchoredPosition(vec2(0));
     normalViewObj->setActive(true);
     QuestCameraObj->get<Camera>()->setLayers({raidSkyLayer, raidMapLayer});
     ViewSelectArea();
+}
+
+/// The map stands in the world, with the measure of the pages, which changes with the size of the screen.
+void RaidAreaSelect::fitMap() {
+    Object& canvas = *normalViewObj->parent();
+    if (canvas.scale() != pageCanvasObj->scale()) canvas.setScale(pageCanvasObj->scale());
 }
 
 void RaidAreaSelect::ViewSelectArea() {
@@ -80,9 +100,10 @@ void RaidAreaSelect::ViewSelectArea() {
 void RaidAreaSelect::showBoss(Object& node, const L_GUILD_RAID_ENEMY& boss) {
     const bool isBeaten = boss.STATE == BOSS_BEATEN;
     const bool isOpen = boss.STATE == BOSS_PRESENT && ZT_Master::isInTime(cStatus->START_DATE, cStatus->END_DATE);
+    dressBossParts(node);
     CardScreens::show(node.child(BossEnemyObjectName), !isBeaten);
     CardScreens::show(node.child(BossClearObjectName), isBeaten);
-    for (const char* part : {BossZoneObjectName, BossComboObjectName}) CardScreens::show(node.child(part), isOpen);
+    for (const char* part : {BossZoneObjectName, BossComboObjectName, BossArrowObjectName}) CardScreens::show(node.child(part), isOpen);
     SetGrayOutEnemy(node.child(BossEnemyObjectName), !isOpen);
     UiParts::dress(node.child(BossSquareObjectName), isBeaten || isOpen ? ResourceName::Raid_boss_on : ResourceName::Raid_boss_off, AreaSelectAssetPath);
     if (!isOpen) return;

@@ -1,5 +1,6 @@
 #include "raid/requests/ClearUserGuildRaidAPI.h"
 
+#include "data/ReplyTables.h"
 #include "data/ZT_User.h"
 #include "guild/ZT_Guild.h"
 
@@ -14,6 +15,6 @@ ClearUserGuildRaidAPI::ClearUserGuildRaidAPI(int nId, int nTotalDamaged, const R
 }
 
 void ClearUserGuildRaidAPI::onReply(const JsonValue& reply) {
-    ZT_Guild::getInstance().RaidCode = ZT_GuildDef::E_RAID_CODE(reply["RESULT"]["RAID_CODE"].whole());
+    ZT_Guild::getInstance().RaidCode = ZT_GuildDef::E_RAID_CODE(intOf(reply["RESULT"]["RAID_CODE"], 0));
     if (reply["U_STATUS"].isObject()) ZT_User::takeStatusAfterBattle(reply);
 }

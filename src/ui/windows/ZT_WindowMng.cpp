@@ -111,7 +111,8 @@ ZT_WinBase* create(const Text& sKey, const Text& sTemplate, const Text& sName) {
 }
 
 void openOver(ZT_WinBase& window) {
-    if (dicWindow.size() == 1) goFilter->get<Image>()->setColor(filterColor);
+    const auto staying = std::count_if(dicWindow.begin(), dicWindow.end(), [](auto& entry) { return !entry.second->bClosing; });
+    if (staying == 1) goFilter->get<Image>()->setColor(filterColor);
     goFilter->setActive(true);
     dim();
     ZT_TipsMng::closeTips();
