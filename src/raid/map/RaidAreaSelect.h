@@ -12,9 +12,8 @@ class RaidAreaSelect : public PageBase {
 public:
     enum E_RAID_AREA_SELECT_ERROR_CODE { GetUserRaidError = -1, GetUserRaidDetailError = -2, GetMasterEventError = -3, GetMasterMusicError = -4 };
     static constexpr char AreaPrefabAssetPath[] = "raid_", AreaSelectAssetPath[] = "raidselect", AreaAssetName[] = "RaidMap";
-    static constexpr char UIAssetPath[] = "uiparts";
-    // Where a map would lie that is no single raid's own. None does.
-    static constexpr char AreaAssetPath[] = "raidprefab", AreaPrefabsPath[] = "Graphics/Home/Prefab/RaidAreaContent";
+    static constexpr char UIAssetPath[] = "uiparts", AreaPrefabsPath[] = "Graphics/Home/Prefab/RaidAreaContent";
+    static constexpr char AreaAssetPath[] = "raidprefab";  // for a map that is no single raid's own; there is none
     static constexpr char AreaNormalScrollViewObjectName[] = "NormalView", PreAreaName[] = "Boss_";
     static constexpr char BossZoneObjectName[] = "BossZone", BossZoneAttributeObjectName[] = "Attribute";
     static constexpr char BossZoneLabelObjectName[] = "BossLabel", BossZoneHpObjectName[] = "Hp", BossEnemyObjectName[] = "Enemy";
