@@ -109,9 +109,9 @@ void ZT_PvpPlayer::stepBack(ZT_PvpDeckGroup& group) {
     group.eAct = ZT_PvPDef::E_ACT::WAIT;
 }
 
-/// Both shares are 0 at rest and 1 in front.
+/// Both shares are 0 at rest and 1 in front. The way begins at the slot, which moves when the screen changes its size.
 void ZT_PvpPlayer::placeCard(ZT_PvpDeckGroup& group, float fShare, float fScaleShare) {
-    vecBuf = group.vecPos = glm::mix(group.vecPosSt, group.vecPosEd, fShare);
+    vecBuf = group.vecPos = group.goCard->parent()->worldPosition() + (group.vecPosEd - group.vecPosSt) * fShare;
     group.fScale = glm::mix(group.fScaleSt, group.fScaleEd, fScaleShare);
     group.goCard->setWorldPosition(vecBuf);
     group.goCard->setScale({group.fScale, group.fScale, group.vefScale.z});
