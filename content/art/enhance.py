@@ -29,7 +29,7 @@ def key_plate(thing, chosen):
 def formation_icons():
     faces = {name: bust(name, 'smile', 88) for name in ('Noza', 'Juv', 'Vyx', 'Nirel', 'Borun', 'Sadia')} | {'Unit': round_sign('Friend', PINK)}
     pairs = {name: (face, dimmed(face)) for name, face in faces.items()}
-    pairs |= {name: (key_plate(thing, True), key_plate(thing, False)) for name, thing in (('atk', 'Sword'), ('def', 'Shield'), ('hp', 'Heart'))}
+    pairs |= {name: (key_plate(thing, True), key_plate(thing, False)) for name, thing in (('atk', 'Note'), ('def', 'Shield'), ('hp', 'Heart'))}
     for name, (on, off) in pairs.items():
         yield 'uiparts', f'Deck_Icon_{name}_on', on | {'scale': 2}
         yield 'uiparts', f'Deck_Icon_{name}_off', off | {'scale': 2}

@@ -91,6 +91,14 @@ def sword():
                   + gleam('M28.5 6 V26', 2.5, .9), 45)
 
 
+def note():
+    def head(x, y):
+        return circle(x, y + 2, 10, '#d9532b') + circle(x, y, 10, '#ff7a4a') + gleam(f'M{x - 6} {y - 1} Q{x - 5} {y - 5} {x - 1} {y - 6}', 3)
+
+    return (line('M25 47 V16 M53 41 V10', '#d9532b', 6) + face('M23 13 L55 6 V19 L23 26Z', '#ff7a4a') + head(18, 48) + head(46, 42)
+            + gleam('M29 16 L44 12.7', 3))
+
+
 def shield():
     return (face('M32 7 Q42 13 54 13 Q55 43 32 58 Q9 43 10 13 Q22 13 32 7Z', GOLD_DARK)
             + face('M32 12 Q41 17 49.5 17.5 Q49.5 41 32 52.5 Q14.5 41 14.5 17.5 Q23 17 32 12Z', '#5f8cf5')
@@ -150,7 +158,7 @@ ITEMS = {
     'Coin': (round_piece, GOLD, GOLD_DARK, GOLD_LIGHT, '#fff1b8'),
     'Silver': (round_piece, '#cfd8ee', '#8793bd', '#f1f5ff', '#ffffff'),
     'Gem': (gem, '#ff7aa8'), 'Gem_Blue': (gem, '#4fc3f0'), 'Gem_Green': (gem, MINT),
-    'Heart': (heart,), 'Stamina': (bolt,), 'Crown': (crown,), 'Medal': (medal,), 'Sword': (sword,), 'Shield': (shield,),
+    'Heart': (heart,), 'Stamina': (bolt,), 'Crown': (crown,), 'Medal': (medal,), 'Note': (note,), 'Sword': (sword,), 'Shield': (shield,),
     'Ticket': (ticket, PINK), 'Ticket_Gold': (ticket, '#f5b53a'), 'Ticket_Blue': (ticket, CYAN),
     'Potion_Red': (potion, '#ff5f7e'), 'Potion_Blue': (potion, '#4fa8f5'), 'Potion_Green': (potion, '#4fcf8e'),
     'Chest': (chest, False), 'Chest_Open': (chest, True), 'Key': (key, GOLD, GOLD_DARK), 'Key_Silver': (key, STEEL, STEEL_DARK),

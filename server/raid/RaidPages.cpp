@@ -63,7 +63,7 @@ WebPage raidRewards(Visit& visit) {
         best = prize->RANK + 1;
     }
     body += Html::heading("ランキング報酬") + Html::note("期間が終わったあと、ダメージを与えたメンバーに届きます。") + Html::table({}, prizes);
-    return {"レイド報酬", Html::note("報酬は、プレゼントボックスに届きます。") + body};
+    return {"レイド報酬", Html::note("報酬は、プレゼントに届きます。") + body};
 }
 
 const WebPages raidPages{{"raid/ranking", raidRanking}, {"raid/reward", raidRewards}};

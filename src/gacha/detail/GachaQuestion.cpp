@@ -79,15 +79,15 @@ private:
     }
     Text freeBody(const Text& head) const { return head + "\n" + Get("LeftFreeGacha") + toText(gacha.FREE_EXEC_CNT) + Get("Gacha_DrawFree"); }
     static Text usedUpBody(const Text& head) { return head + "\n" + Get("Gacha_YouDontHaveFreeCount"); }
-    Text stoneBody(const Text& head, int price, int after, int paidAfter, int freeAfter) const {
+    Text stoneBody(const Text& head, int price) const {
         return priced(head, Get("Stone") + toText(price) + Get("Unit_Per")) + (isPaidOnly() ? Text() : "\n" + Get("GachaPurchaseCoinText")) +
-               "\n" + Get("GachaNozaCoinHaveText", balance) + "\n" + Get("GachaNozaCoinPurchaseText", paid, free) + "\n" +
-               Get("GachaNozaCoinHaveAfterText", after) + "\n" + Get("GachaNozaCoinPurchaseText", paidAfter, freeAfter);
+               "\n" + Get("GachaNozaCoinHaveText", balance) + "\n" + Get("GachaNozaCoinPurchaseText", paid, free);
     }
     /// Free coins go first, where they count.
     Text paymentBody(const Text& head, int price) const {
         const int freePart = isPaidOnly() ? 0 : std::min(free, price);
-        return stoneBody(head, price, balance - price, paid - (price - freePart), free - freePart);
+        return stoneBody(head, price) + "\n" + Get("GachaNozaCoinHaveAfterText", balance - price) + "\n" +
+               Get("GachaNozaCoinPurchaseText", paid - (price - freePart), free - freePart);
     }
 
     // --- cases ---
@@ -127,11 +127,9 @@ private:
         if (takesTickets() && gacha.TICKET_ITEM_ID != 0) return notice(ticketBody(Get("Gacha_YouDontHaveEnoughTicket"), 0));
         return hasTicket() ? once(ticketBody(head, master.nGachaTicketCount), "RareGachaSingle") : stoneShort(singlePrice());
     }
+    /// It tells nothing of what would be left, which is less than none.
     GachaQuestion stoneShort(int price) const {
-        const Text head = Get("Gacha_YouDontHaveEnoughNozCoin");
-        return question(isPaidOnly() ? stoneBody(head, price, balance - price, paid - std::min(free, price), free)
-                                     : stoneBody(head, price, balance, paid, free < price ? free - price : price),
-                        "wannaBuySomeStones", Get("Gacha_BuySomeStones"));
+        return question(stoneBody(Get("Gacha_YouDontHaveEnoughNozCoin"), price), "wannaBuySomeStones", Get("Gacha_BuySomeStones"));
     }
 
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
