@@ -121,6 +121,7 @@ void playTour() {
         while ((watched || Frame::workUnderWay()) && secondsSince(began) < length) std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     if (!tour.failure().empty()) std::fprintf(stderr, "%s\n", tour.failure().c_str());
+    if (Settings::flag("timing")) std::fprintf(stderr, "the tour has played for %.0f s of the game's time\n", Time::real());
     restOfTour = tour.rest();
     App::quit(tour.failure().empty() && !tour.running() ? 0 : 1);
 }
