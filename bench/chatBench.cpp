@@ -5,10 +5,10 @@
 
 #include "World.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_GuildDef.h"
 #include "engine/app/App.h"
 #include "engine/assets/Template.h"
 #include "engine/object/Frame.h"
-#include "guild/ZT_GuildDef.h"
 #include "guild/own/GuildChatLog.h"
 
 namespace {

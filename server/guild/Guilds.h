@@ -1,9 +1,9 @@
 #pragma once
 #include <optional>
 
+#include "data/ZT_GuildDef.h"
 #include "data/records/Social.h"
 #include "engine/base/DateTime.h"
-#include "guild/ZT_GuildDef.h"
 #include "server/Request.h"
 
 /// What a guild says of itself.

@@ -3,8 +3,8 @@
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
-#include "debug/ingame/ZT_WinQuestDebug.h"
 #include "engine/base/Format.h"
+#include "ui/windows/ZT_WinQuestDebug.h"
 
 namespace ZT_BattleMaster {
 using namespace ZT_QuestDef;

@@ -1,6 +1,5 @@
 #include "core/Main.h"
 
-#include "core/AssetBundleMng.h"
 #include "core/Debug.h"
 #include "core/NTP.h"
 #include "core/ZT_Clock.h"
@@ -8,15 +7,12 @@
 #include "core/ZT_Master.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/app/Settings.h"
-#include "engine/assets/Scene.h"
-#include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/object/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "ui/windows/ZT_WindowMng.h"
 
 REGISTER(Main)
 
@@ -26,7 +22,7 @@ const DateTime serviceEnd(2020, 9, 30, 14);
 
 void Main::wake() {
     object().keepAcrossScenes();
-    if (Debug::isDebugBuild()) listener_ = Log::listen([this](const LogLine& line) { showLog(line); });
+    if (Debug::isDebugBuild()) listener_ = Log::listen([this](const LogLine& line) { HandleLog(line); });
 }
 
 void Main::onDestroy() { Log::unlisten(listener_); }
@@ -70,37 +66,11 @@ void Main::onTimestamp(const std::optional<DateTime>& time) {
     ZT_GameMain::changeScene(Settings::text("first-scene"));
 }
 
-/// The last one asked for counts: no other may put its template into it.
-void Main::changeScene(const Text& sSceneName) {
-    sPrevScene = std::exchange(sCurrentScene, sSceneName);
-    change_.stop();
-    change_ = replaceScene(sSceneName);
-}
-
-const Text& Main::getActiveSceneName() const { return Scene::active(); }
-
-void Main::addScene(const Text& sSceneName) {
-    const bool isTemplate = sSceneName.find('/') != sSceneName.npos;
-    Ref<Template> scene = Resources::load<Template>(isTemplate ? sSceneName : Text("Scenes/" + sSceneName));
-    if (!scene) return logError("no scene " + sSceneName);
-    for (const Object* root : scene->roots()) root->copy();
-}
-
 /// What goes wrong in a debug version stops the game and can't be missed.
-void Main::showLog(const LogLine& line) {
+void Main::HandleLog(const LogLine& line) {
     if (!goLog || line.kind < LogKind::error) return;
     goLog->setActive(true);
     goLog->child("Text")->get<Label>()->setText(
         format("=== {0} ==========\n\n{1}\n\n{2}", line.kind == LogKind::error ? "Error" : "Exception", line.message, line.where));
     Time::setScale(0);
-}
-
-Routine Main::replaceScene(Text sSceneName) {
-    const bool isTemplate = sSceneName.find('/') != sSceneName.npos;
-    AssetBundleMng::unload_all(AssetBundleMng::COMMON);  // not later: the new scene loads its own as soon as it is there
-    Scene::load(isTemplate ? "Empty" : sSceneName);
-    co_await endOfFrame();
-    ZT_WindowMng::removeAll();  // with their scene, and no later: the new one may open its own in its first frame
-    co_await Scene::loaded();
-    if (isTemplate) instantiate(sSceneName);
 }

@@ -3,8 +3,8 @@
 #include "core/AssetBundleMng.h"
 #include "core/AudioMng.h"
 #include "core/GX_Sprite.h"
-#include "core/Main.h"
 #include "core/ResourceMng.h"
+#include "core/SceneMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Loading.h"
@@ -111,13 +111,13 @@ void changeScene(E_SCENE eScene) {
     ZT_ApiAssetMng::disponeAllConnect();
     ZT_Navigation::releaseForced();
     ZT_TalvekMng::releaseForced();
-    Object::findActive<Main>()->changeScene(sSceneName[eScene]);
+    SceneMng::getInstance()->changeScene(sSceneName[eScene]);
 }
 
 void changeScene(const Text& sName) {
     const auto known = std::find(std::begin(sSceneName), std::end(sSceneName), sName);
     if (known != std::end(sSceneName)) return changeScene(E_SCENE(known - std::begin(sSceneName)));
-    Object::findActive<Main>()->changeScene(sName);
+    SceneMng::getInstance()->changeScene(sName);
 }
 
 E_SCENE getPrevScene() { return nSceneNumPrev; }

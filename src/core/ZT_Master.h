@@ -35,6 +35,12 @@ void createAttributeIcon(int nAttributeType, std::string_view sAttributeSize, Ob
 inline vec3 setVector(float x, float y, float z) { return {x, y, z}; }
 /// Parents come before their children; where `act` gives false, those are left out.
 void actAllObject(Object* go, const std::function<bool(Object&)>& act, bool bChild);
+/// The same for an action, which leaves none out.
+template <class Action>
+    requires std::is_void_v<std::invoke_result_t<Action, Object&>>
+void actAllObject(Object* go, Action act, bool bChild) {
+    actAllObject(go, [&act](Object& object) { return act(object), true; }, bChild);
+}
 
 /// Makes a loaded figure or effect fit into a scene: it and all below it get the layer number. `act` then sees each object.
 void setMaterial_Shader(Object* goBase, int nLayer, const std::function<void(Object&)>& act = {});

@@ -4,6 +4,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/MasterTables.h"
 #include "data/ReplyTables.h"
+#include "data/ZT_Guild.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Avatar.h"
@@ -11,7 +12,6 @@
 #include "data/records/Gains.h"
 #include "data/records/Quests.h"
 #include "data/records/Social.h"
-#include "guild/ZT_Guild.h"
 
 namespace {
 /// The registry's dictionary of these rows follows the stored ones.

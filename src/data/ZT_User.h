@@ -36,9 +36,6 @@ float GatProgressValue(float now, float max);
 /// The nine digits under which players know each other, and back. Other texts are read as a plain number.
 Text ConvertDispUserID(int userId);
 int ConvertUserIDFromDispUserID(std::string_view dispId);
-
-/// Whether a quest may start. If not, a window tells what is too much and leads to where that can be changed.
-bool CheckLimitOver();
 bool isCardCountcheck();
 bool isAvatarItemCountcheck();
 bool isCardDeckCostcheck();

@@ -4,12 +4,12 @@
 #include "core/ZT_GameMaster.h"
 #include "data/Filler.h"
 #include "data/ReplyTables.h"
+#include "data/ZT_Guild.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Cards.h"
 #include "data/records/Gains.h"
 #include "data/records/Replies.h"
-#include "guild/ZT_Guild.h"
 
 namespace {
 using BoardNumber = std::pair<const char*, int ZT_GameMaster::*>;

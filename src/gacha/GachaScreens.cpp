@@ -1,12 +1,12 @@
 #include "gacha/GachaScreens.h"
 
 #include "cards/CardScreens.h"
+#include "cards/rewards/RewardDialog.h"
 #include "core/ZT_Clock.h"
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Image.h"
-#include "ui/widgets/RewardDialog.h"
 #include "ui/widgets/UiParts.h"
 
 namespace GachaScreens {

@@ -1,6 +1,7 @@
 #include "gallery/GalleryWidgets.h"
 
 #include "cards/ZT_Card.h"
+#include "cards/rewards/RewardDialog.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Loading.h"
@@ -16,7 +17,6 @@
 #include "gallery/GalleryBundle.h"
 #include "ui/footer/Banner.h"
 #include "ui/widgets/GX_wxUtility.h"
-#include "ui/widgets/RewardDialog.h"
 #include "ui/widgets/ZT_Batch.h"
 #include "ui/widgets/ZT_MouseEvent.h"
 #include "ui/widgets/ZT_ScrollMusic.h"

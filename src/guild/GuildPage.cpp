@@ -1,9 +1,9 @@
 #include "guild/GuildPage.h"
 
 #include "core/ZT_CommonText.h"
+#include "data/ZT_Guild.h"
 #include "engine/ui/Label.h"
 #include "guild/GuildViews.h"
-#include "guild/ZT_Guild.h"
 
 REGISTER(GuildPage)
 

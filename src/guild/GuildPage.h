@@ -1,5 +1,5 @@
 #pragma once
-#include "guild/ZT_GuildDef.h"
+#include "data/ZT_GuildDef.h"
 #include "home/Home.h"
 #include "home/PageBase.h"
 #include "ui/windows/ZT_WindowMng.h"

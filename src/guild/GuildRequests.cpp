@@ -2,7 +2,7 @@
 
 #include "core/ZT_Master.h"
 #include "data/ReplyTables.h"
-#include "guild/ZT_Guild.h"
+#include "data/ZT_Guild.h"
 
 namespace {
 template <class T>

@@ -1,7 +1,7 @@
 #pragma once
+#include "data/ZT_GuildDef.h"
 #include "data/records/Social.h"
 #include "engine/object/Component.h"
-#include "guild/ZT_GuildDef.h"
 
 class Sprite;
 

@@ -18,13 +18,8 @@
 
 namespace {
 constexpr char PAGE_PREFAB_PATH[] = "Graphics/Home/Prefab/";
-/// The pages of features that are still to come open as this one, which says so.
-constexpr char missingPage[] = "ComingSoon";
 
-Text templateOf(Home::E_PAGE ePage) {
-    const Text path = Text(PAGE_PREFAB_PATH) + Home::pageInfo(ePage).sName;
-    return Resources::source().has(path) ? path : Text();
-}
+Text templateOf(Home::E_PAGE ePage) { return Text(PAGE_PREFAB_PATH) + Home::pageInfo(ePage).sName; }
 
 bool isOnWayToQuest(Home::E_PAGE ePage) {
     return ePage == Home::QUEST_STAGE_SELECT || ePage == Home::DECK_SELECT || ePage == Home::AVATAR_CHANGE || ePage == Home::FRIEND_LIST ||
@@ -147,13 +142,14 @@ void Home::layOver(E_PAGE eLook, const Text& path) {
 }
 
 void Home::loadPage() {
-    const PageInfo& info = pageInfo(eNextPage);
-    const Text path = templateOf(eNextPage);
-    goPage = path.empty() ? Ref<Object>() : instantiate(path, goLayout);
+    // Some numbers stand for web pages, or for screens that only the card menu opens.
+    goPage = Resources::source().has(templateOf(eNextPage)) ? instantiate(templateOf(eNextPage), goLayout) : Ref<Object>();
     if (!goPage) {
-        logWarning(Text("there is no page ") + info.sName);
-        goPage = instantiate(Text(PAGE_PREFAB_PATH) + missingPage, goLayout);
+        logWarning(Text("there is no page ") + pageInfo(eNextPage).sName);
+        cFooter->SetFocus(eNextPage = MY_PAGE);
+        goPage = instantiate(templateOf(MY_PAGE), goLayout);
     }
+    const PageInfo& info = pageInfo(eNextPage);
     goPage->setScale(1);
     goPage->setAnchoredPosition(vec2(0));
     goPage->setSizeDelta(vec2(0));
@@ -212,7 +208,7 @@ void Home::updatePage() {
         case TUTORIAL: {
             if (!isQuiet()) return;
             const char* trigger = ePage == MY_PAGE ? "MyRoom" : ePage == QUEST_AREA_SELECT ? "AreaSelect" : ePage == QUEST_STAGE_SELECT ? "StageSelect" : "";
-            if (*trigger && !templateOf(ePage).empty() && drawTutorialNavi(trigger)) {
+            if (*trigger && drawTutorialNavi(trigger)) {
                 ePagePhase = DRAW_WAIT;
                 return;
             }

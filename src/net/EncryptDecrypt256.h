@@ -15,6 +15,8 @@ public:
     std::string EncryptRJ256(std::string_view text) const;
     /// The text comes with the zeros that filled its last block. Nothing for what is no Base64 or no whole number of blocks.
     std::optional<std::string> DecryptRJ256(std::string_view text) const;
+    /// A test of itself: logs a sample, its cipher and what comes back.
+    void Action() const;
 
 private:
     static constexpr int columns = 8, rounds = 14;

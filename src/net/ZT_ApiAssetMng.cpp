@@ -25,7 +25,7 @@
 namespace ZT_ApiAssetMng {
 namespace {
 /// One bundle on its way.
-struct Request : Asset {
+struct GetAssetBundleAPI : Asset {
     enum State { waiting, reading, downloading, saving, failed, ready, done };
 
     Text name, path;
@@ -47,7 +47,7 @@ struct Request : Asset {
     void fail(const char* message, const Text& reason);
 };
 
-std::vector<Ref<Request>> queue;  // in the order in which they were asked for
+std::vector<Ref<GetAssetBundleAPI>> queue;  // in the order in which they were asked for
 int nErrorWindowId = 0;
 int windowBefore = 0;  // in front when the trouble began
 bool hasNewVersions = false;
@@ -60,26 +60,26 @@ bool isNameSafe(const Text& name) {
 }
 
 /// Whether the file kept on this device is as new as the list wants it. Only the digits of its version count.
-bool isStored(const Request& request) {
+bool isStored(const GetAssetBundleAPI& request) {
     Text digits = ZT_PlayerPrefs::getData(request.name);
     std::erase_if(digits, [](char letter) { return letter < '0' || letter > '9'; });
     const auto version = readLong(digits);
     return version && *version >= request.version;
 }
 
-void Request::report() {
+void GetAssetBundleAPI::report() {
     state = done;
     if (bundle) AssetBundleMng::add(name, bundle);
     for (auto& callback : std::exchange(callbacks, {})) callback(bundle);
 }
 
-void Request::dispone() {
+void GetAssetBundleAPI::dispone() {
     if (state != downloading && state != failed) return;
     unit.dispone();
     state = done;
 }
 
-void Request::read() {
+void GetAssetBundleAPI::read() {
     state = reading;
     Bundle::openLater(file(), bind(this, [this](Ref<Bundle> bundle) {
         if (state != reading) return;
@@ -89,7 +89,7 @@ void Request::read() {
     }));
 }
 
-void Request::download() {
+void GetAssetBundleAPI::download() {
     if (state == waiting) {
         state = downloading;
         LocalServer::revive();
@@ -105,7 +105,7 @@ void Request::download() {
 }
 
 /// Nothing is kept that is no bundle, and no version is noted before its file is there.
-void Request::save(std::string bytes) {
+void GetAssetBundleAPI::save(std::string bytes) {
     state = saving;
     struct Result {
         std::shared_ptr<Archive> archive;
@@ -128,25 +128,25 @@ void Request::save(std::string bytes) {
         });
 }
 
-void onRetry() {
+void onRetry_asset() {
     for (auto& request : std::vector(queue))
-        if (request->state == Request::failed)
+        if (request->state == GetAssetBundleAPI::failed)
             for (auto& callback : std::vector(request->callbacks)) callback({});
     ZT_WindowMng::closeWindow(windowBefore);
     reConnect();
 }
 
-void onTitle() {
+void onTitle_asset() {
     auto requests = queue;
     cancelConnect_all();
     for (auto& request : requests)
-        if (request->state == Request::failed) request->report();
+        if (request->state == GetAssetBundleAPI::failed) request->report();
     ZT_WindowMng::closeWindow(0);
     ZT_Loading::drawFade();
     ZT_GameMain::changeScene(ZT_GameMain::TITLE);
 }
 
-void Request::fail(const char* message, const Text& reason) {
+void GetAssetBundleAPI::fail(const char* message, const Text& reason) {
     logWarning(name + ": " + reason);
     state = failed;
     if (nErrorWindowId != 0) return;  // the answer to the open question counts for this one too
@@ -161,7 +161,7 @@ void Request::fail(const char* message, const Text& reason) {
                                       {KEY_R_BTN, ZT_CommonText::Get("Btn_Reconnect")},
                                       {KEY_L_BTN, ZT_CommonText::Get("Btn_Title")},
                                       {KEY_ENABLE_ESCAPE, "0"}},
-                                     TWO, {.right = on(onRetry), .left = on(onTitle)});
+                                     TWO, {.right = on(onRetry_asset), .left = on(onTitle_asset)});
     ZT_Navigation::releaseForced();
 }
 }  // namespace
@@ -178,15 +178,15 @@ void update() {
     const auto waiting = queue;
     bool isLoading = false;
     for (auto& request : waiting) {
-        if (request->state == Request::waiting && isStored(*request)) request->read();
+        if (request->state == GetAssetBundleAPI::waiting && isStored(*request)) request->read();
         if (request->isDownload() && !isLoading && nErrorWindowId == 0 && !ZT_WindowMng::isBackWindow()) request->download();
-        isLoading = isLoading || request->isDownload() || request->state == Request::failed;
+        isLoading = isLoading || request->isDownload() || request->state == GetAssetBundleAPI::failed;
     }
     for (auto& request : waiting) {
-        if (request->state == Request::ready) request->report();
-        if (request->state != Request::done) break;
+        if (request->state == GetAssetBundleAPI::ready) request->report();
+        if (request->state != GetAssetBundleAPI::done) break;
     }
-    std::erase_if(queue, [](const Ref<Request>& request) { return request->state == Request::done; });
+    std::erase_if(queue, [](auto& request) { return request->state == GetAssetBundleAPI::done; });
     if (queue.empty() && std::exchange(hasNewVersions, false)) ZT_PlayerPrefs::save();
 }
 
@@ -203,11 +203,11 @@ void load(const M_ASSET_BUNDLE_LIST_2& row, OnBundle onBundle) {
     const Text& name = row.ASSET_BUNDLE_NAME;
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(name)) return onBundle(bundle);
     if (!isNameSafe(name)) return onBundle({});
-    auto found = std::find_if(queue.begin(), queue.end(), [&](const Ref<Request>& request) {
-        return request->name == name && request->state != Request::done;
+    auto found = std::find_if(queue.begin(), queue.end(), [&](auto& request) {
+        return request->name == name && request->state != GetAssetBundleAPI::done;
     });
     if (found == queue.end()) {
-        auto request = make<Request>();
+        auto request = make<GetAssetBundleAPI>();
         request->name = name;
         request->path = row.ASSET_BUNDLE_PATH;
         request->version = row.VERSION;
@@ -219,9 +219,9 @@ void load(const M_ASSET_BUNDLE_LIST_2& row, OnBundle onBundle) {
 void withdraw(std::string_view name, const Tracked* owner) {
     const Text key = lower(name);
     for (auto& request : queue) {
-        if (request->name != key || request->state != Request::waiting) continue;
+        if (request->name != key || request->state != GetAssetBundleAPI::waiting) continue;
         std::erase_if(request->callbacks, [owner](const OnBundle& callback) { return callback.owner() == owner; });
-        if (request->callbacks.empty()) request->state = Request::done;
+        if (request->callbacks.empty()) request->state = GetAssetBundleAPI::done;
     }
 }
 
@@ -243,7 +243,7 @@ bool isContainsKey(std::string_view key) {
     constexpr std::string_view prefix = "GetAssetBundleAPI_";
     const Text name = lower(key.starts_with(prefix) ? key.substr(prefix.size()) : key);
     return std::any_of(queue.begin(), queue.end(),
-                       [&](const Ref<Request>& request) { return request->name == name && request->state != Request::done; });
+                       [&](auto& request) { return request->name == name && request->state != GetAssetBundleAPI::done; });
 }
 
 bool isConnect() { return !queue.empty(); }
@@ -251,7 +251,7 @@ int getConnectCount() { return int(queue.size()); }
 
 float getProgressValue() {
     for (auto& request : queue)
-        if (request->state == Request::downloading) return request->unit.getProgress();
+        if (request->state == GetAssetBundleAPI::downloading) return request->unit.getProgress();
     return 0;
 }
 
@@ -260,7 +260,7 @@ bool isErrorWindow() { return nErrorWindowId != 0; }
 void reConnect() {
     nErrorWindowId = 0;
     for (auto& request : queue)
-        if (request->state == Request::failed) request->state = Request::waiting;
+        if (request->state == GetAssetBundleAPI::failed) request->state = GetAssetBundleAPI::waiting;
 }
 
 void disponeAllConnect() {

@@ -31,7 +31,7 @@ Json decipher(std::string_view body) {
 ZT_ApiBase::ZT_ApiBase(std::string_view group, Text keyName, OnSuccess onSuccess, const char* transactionKey)
     : onConnected(std::move(onSuccess)), keyName_(std::move(keyName)), sTransactionId(ZT_ApiMng::createTransactionID(ZT_Config::getInstance().sUuId)) {
     const ZT_Config& config = ZT_Config::getInstance();
-    sUrl = config.sApiUrl + Text(group) + "/" + keyName_ + ".php";
+    sUrl = config.sApiUrl + Text(group) + phpName();
     if (Text session = ZT_PlayerPrefs::getData("SESSION_ID"); !session.empty()) addParam("SESSION_ID", session);
     if (ZT_PlayerPrefs::getData(ZT_PlayerPrefs::DEBUG_TIME_MACHINE_FLAG) == 1)
         addParam("TIME_MACHINE_TIME", ZT_Clock::getChosenTime().value_or(ZT_Clock::getServerTimeTimeMachine()).text());
@@ -54,13 +54,15 @@ void ZT_ApiBase::putTransactionLast() {
     addParam("TRANSACTIONID", sTransactionId);
 }
 
+void ZT_ApiBase::setBinary() {
+    JsonWriter json;
+    json.object();
+    for (auto& [name, value] : dicParam) json.key(name).raw(value);
+    byteArray = "\"" + EncryptDecrypt256().EncryptRJ256(json.end().text()) + "\"";
+}
+
 void ZT_ApiBase::connect() {
-    if (byteArray.empty()) {
-        JsonWriter json;
-        json.object();
-        for (auto& [name, value] : dicParam) json.key(name).raw(value);
-        byteArray = "\"" + EncryptDecrypt256().EncryptRJ256(json.end().text()) + "\"";
-    }
+    if (byteArray.empty()) setBinary();
     Debug::Log("request " + keyName_);
     eApiState = CONNECT;
     LocalServer::revive();
@@ -71,7 +73,7 @@ void ZT_ApiBase::step() {
     if (wwwUnit.state() != Net_wwwUnit::CONNECT) return;  // its reply is being read
     switch (wwwUnit.step()) {
         case Net_wwwUnit::CONNECT: return;
-        case Net_wwwUnit::TIMEOUT: eApiState = ENTRY; return;
+        case Net_wwwUnit::TIMEOUT: eApiState = ENTRY; return onTimeOut();
         default: onCompleted(wwwUnit.result());
     }
 }

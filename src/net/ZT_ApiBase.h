@@ -26,6 +26,7 @@ public:
     using OnSuccess = Callback<void(bool)>;
 
     const Text& keyName() const { return keyName_; }
+    Text phpName() const { return "/" + keyName_ + ".php"; }
     const Text& transactionId() const { return sTransactionId; }
 
     // What the buttons of the error dialogs do.
@@ -55,12 +56,15 @@ protected:
     virtual void onReply(const JsonValue&) {}
     /// Whether the reply counts although its result is no success.
     virtual bool isAccepted(int) const { return false; }
+    /// It has stalled and is sent again.
+    virtual void onTimeOut() {}
 
     OnSuccess onConnected;
 
 private:
     friend class ZT_ApiMng;
 
+    void setBinary();
     void connect();
     void step();
     void onCompleted(const HttpResult* result);

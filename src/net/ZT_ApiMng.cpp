@@ -15,7 +15,7 @@ void saveJournal(const ZT_ApiBase& api) {
     auto row = make<APITRANSACTION>();
     row->TRANSACTIONID = api.transactionId();
     row->API = api.keyName();
-    row->DODATE = DateTime::now().text("yyyy/MM/dd HH:mm:ss");
+    row->DODATE = ZT_ApiMng::createDate();
     ZT_LocalData::saveData(row);
 }
 }  // namespace
@@ -65,13 +65,22 @@ bool ZT_ApiMng::isQueued(std::string_view key) {
 }
 
 bool ZT_ApiMng::send(const Text& key, const Ref<ZT_ApiBase>& api) {
+    if (!createApi(key, api)) return false;
+    request(key);
+    return true;
+}
+
+bool ZT_ApiMng::createApi(const Text& key, const Ref<ZT_ApiBase>& api) {
     if (const Ref<ZT_ApiBase>* queued = dicApi.find(key)) {
         if ((*queued)->eApiState != ZT_ApiBase::COMPLETE) return false;
         remove();  // its answer has led to the next one
     }
     dicApi.set(key, api);
-    api->eApiState = ZT_ApiBase::ENTRY;
     return true;
+}
+
+void ZT_ApiMng::request(std::string_view key) {
+    if (const Ref<ZT_ApiBase>* queued = dicApi.find(key)) (*queued)->eApiState = ZT_ApiBase::ENTRY;
 }
 
 void ZT_ApiMng::reConnect() {
@@ -89,6 +98,8 @@ void ZT_ApiMng::cancelConnect_all() {
 }
 
 bool ZT_ApiMng::isConnect() { return !dicApi.empty(); }
+
+Text ZT_ApiMng::createDate() { return DateTime::now().text("yyyy/MM/dd HH:mm:ss"); }
 
 /// No two are equal, however quickly requests follow each other: the server carries each transaction out once.
 Text ZT_ApiMng::createTransactionID(std::string_view uuid) {

@@ -13,6 +13,10 @@ public:
         CONFIGURED = 701, FORCED_UPDATE = 800, FORCED_SYNC = 801, DATE_UPDATE = 802, MAINTENANCE = 900, EMERGENCY_MAINTENANCE = 901,
         SERVICE_END_1 = 902, SERVICE_END_2 = 903, APP_VERSION_UP = 1000, CHEAT_ERROR = 2000,
     };
+    /// The hundreds of a code.
+    enum class E_ERROR_CATEGORY {
+        LOGIC = 3, PARAMETER, SERVER, SERVERBUSY, MULTIPLELOGIN, FORCED_UPDATE, MAINTENANCE, APP_VERSION_UP, CHEAT_ERROR = 20,
+    };
 
     static bool isMaintenance(int code) { return code == MAINTENANCE || code == EMERGENCY_MAINTENANCE; }
 
@@ -23,6 +27,9 @@ public:
     static bool send(const Ref<ZT_ApiBase>& api);
     /// Under a key of its own, so that several of one kind can be queued.
     static bool send(const Text& key, const Ref<ZT_ApiBase>& api);
+    /// The two halves of that. A request that is queued and not started holds up those behind it.
+    static bool createApi(const Text& key, const Ref<ZT_ApiBase>& api);
+    static void request(std::string_view key);
     /// For routines: sends a request, whose constructor takes its callback last, and waits until it has succeeded. Failures are the
     /// business of the queue and its dialogs.
     ///
@@ -39,6 +46,7 @@ public:
     static bool isConnect();
     static bool isQueued(std::string_view key);  // and not yet answered
     static Text createTransactionID(std::string_view uuid);
+    static Text createDate();  // now, as the journal writes it
 
     // Each shows the window of the fault, if there is one, and tells whether there was a fault.
     static bool isClientError(ZT_ApiBase& api, const HttpResult* result);  // none: given up after three stalls

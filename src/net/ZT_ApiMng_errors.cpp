@@ -112,13 +112,16 @@ void openFor(ZT_ApiBase& api, const RESULT& result) {
         case ZT_ApiMng::SERVICE_END_1: return endService(1);
         case ZT_ApiMng::SERVICE_END_2: return endService(2);
     }
-    switch (code / 100) {
-        case 3: return openCritical(api, code);
-        case 5:
-        case 6:
+    using enum ZT_ApiMng::E_ERROR_CATEGORY;
+    switch (ZT_ApiMng::E_ERROR_CATEGORY(code / 100)) {
+        case LOGIC: return openCritical(api, code);
+        case SERVER:
+        case SERVERBUSY:
             return openError(api, "Dialog_Title_Error", ZT_CommonText::Get("Dialog_Mess_NormalError") + errorLine(api, resultCode, code),
                              {again(), toTitle("Btn_Title")});
-        case 10: return openError(api, "Dialog_Title_Error", ZT_CommonText::Get("AppVersionUpRequest_Dialog_Title"), {toTitle("Btn_Title")});
+        case APP_VERSION_UP:
+            return openError(api, "Dialog_Title_Error", ZT_CommonText::Get("AppVersionUpRequest_Dialog_Title"), {toTitle("Btn_Title")});
+        default: return;
     }
 }
 }  // namespace

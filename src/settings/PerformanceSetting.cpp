@@ -12,13 +12,14 @@ REGISTER(PerformanceSetting)
 using namespace ZT_PlayerPrefs;
 
 void PerformanceSetting::onPageStart() {
-    auto show = [](const Ref<Object>& panel, const char* title, float level) {
-        panel->child("Title")->get<Label>()->setText(ZT_CommonText::Get(title));
-        panel->child("Slider")->get<Slider>()->setValue(level);
-    };
-    show(child("Paper/HomePanel"), "PerformanceSetting_HomeQualityTitle", getData(CONFIG_HOME_QUALITY, 2));
-    show(child("Paper/QuestPanel"), "PerformanceSetting_QuestQualityTitle", getData(CONFIG_QUEST_QUALITY, 2));
+    child("Paper/HomePanel/Title")->get<Label>()->setText(ZT_CommonText::Get("PerformanceSetting_HomeQualityTitle"));
+    child("Paper/QuestPanel/Title")->get<Label>()->setText(ZT_CommonText::Get("PerformanceSetting_QuestQualityTitle"));
+    SetHomeSliderValue(getData(CONFIG_HOME_QUALITY, 2));
+    SetQuestSliderValue(getData(CONFIG_QUEST_QUALITY, 2));
 }
+
+void PerformanceSetting::SetHomeSliderValue(float value) { child("Paper/HomePanel/Slider")->get<Slider>()->setValue(value); }
+void PerformanceSetting::SetQuestSliderValue(float value) { child("Paper/QuestPanel/Slider")->get<Slider>()->setValue(value); }
 
 void PerformanceSetting::onDestroy() { save(); }
 

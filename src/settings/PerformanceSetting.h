@@ -13,4 +13,6 @@ public:
     OPERATION(onHomeLevel);
     void onQuestLevel(float level);
     OPERATION(onQuestLevel);
+    void SetHomeSliderValue(float value);
+    void SetQuestSliderValue(float value);
 };

@@ -21,13 +21,17 @@ void SoundSetting::start() {
     for (auto [panel, title] : {std::pair{"BGMPanel", "BGM"}, {"SEPanel", "SE"}, {"StaminaPanel", "StaminaPushSetting_StaminaPushTitle"}})
         if (const Text text = ZT_CommonText::Get(title); !text.empty())  // none before the first tables
             child(format("{0}/Title", panel))->get<Label>()->setText(text);
-    setVolume("BGMPanel", getData(CONFIG_BGM_VOLUME, 1));
-    setVolume("SEPanel", getData(CONFIG_SE_VOLUME, 1));
-    child("StaminaPanel/Slider")->get<Slider>()->setValue(getData(CONFIG_STAMINA_NOTICE, 1));
+    setBGMSlideBarValue();
+    setSESlideBarValue();
+    SetStaminaSliderValue(getData(CONFIG_STAMINA_NOTICE, 1));
     IsInit = true;
 }
 
 void SoundSetting::onDestroy() { save(); }
+
+void SoundSetting::setBGMSlideBarValue() { setVolume("BGMPanel", getData(CONFIG_BGM_VOLUME, 1)); }
+void SoundSetting::setSESlideBarValue() { setVolume("SEPanel", getData(CONFIG_SE_VOLUME, 1)); }
+void SoundSetting::SetStaminaSliderValue(float value) { child("StaminaPanel/Slider")->get<Slider>()->setValue(value); }
 
 void SoundSetting::setVolume(const char* name, float value) {
     Ref<Object> panel = child(name);
@@ -37,7 +41,10 @@ void SoundSetting::setVolume(const char* name, float value) {
 
 void SoundSetting::setCurrentBGMValue(float value) {
     setVolume("BGMPanel", value);
-    if (!IsInit) return;
+    if (IsInit) ChangeBGMVolume(value);
+}
+
+void SoundSetting::ChangeBGMVolume(float value) {
     AudioMng::setVolumeBgm(value);
     ScenarioPlayer::setVolume(ScenarioPlayer::Channel::music, value);
     setData(CONFIG_BGM_VOLUME, value);
@@ -45,7 +52,10 @@ void SoundSetting::setCurrentBGMValue(float value) {
 
 void SoundSetting::setCurrentSEValue(float value) {
     setVolume("SEPanel", value);
-    if (!IsInit) return;
+    if (IsInit) ChangeSEVolume(value);
+}
+
+void SoundSetting::ChangeSEVolume(float value) {
     AudioMng::setVolumeSe(value);
     using enum ScenarioPlayer::Channel;
     for (auto channel : {effect, ambience, voice}) ScenarioPlayer::setVolume(channel, value);

@@ -17,6 +17,14 @@ public:
     void OnSliderValueChange(float value);  // the reminder: 1 on, 0 off
     OPERATION(OnSliderValueChange);
 
+    // Each applies and stores a volume.
+    void ChangeBGMVolume(float value);
+    void ChangeSEVolume(float value);
+    // Each puts the stored volume on its slider.
+    void setBGMSlideBarValue();
+    void setSESlideBarValue();
+    void SetStaminaSliderValue(float value);
+
 private:
     void setVolume(const char* name, float value);
     Routine playSample();

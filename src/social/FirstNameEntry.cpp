@@ -1,5 +1,6 @@
 #include "social/FirstNameEntry.h"
 
+#include "core/AnalyticsMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Master.h"
@@ -9,7 +10,6 @@
 #include "net/ZT_ApiMng.h"
 #include "social/SetUserNameAPI.h"
 #include "social/ZT_WinNameInput.h"
-#include "title/AnalyticsMng.h"
 
 REGISTER(FirstNameEntry)
 

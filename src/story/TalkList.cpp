@@ -1,6 +1,7 @@
 #include "story/TalkList.h"
 
 #include "core/AssetBundleMng.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "net/ZT_ApiMng.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "story/TalkRequests.h"
 #include "story/ZT_TalvekMng.h"
 

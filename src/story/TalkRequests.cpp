@@ -1,8 +1,8 @@
 #include "story/TalkRequests.h"
 
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ReplyTables.h"
-#include "quest/UserSelectQuestInfo.h"
 
 namespace {
 std::vector<std::pair<const char*, int>> selectedPlace() {

@@ -1,12 +1,12 @@
 #include "story/ZT_TalvekComponent.h"
 
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMain.h"
 #include "core/ZT_Loading.h"
 #include "core/ZT_Master.h"
 #include "engine/base/Log.h"
 #include "engine/scenario/ScenarioPlayer.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "story/ZT_TalvekAssetFile.h"
 #include "story/ZT_TalvekMng.h"
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/AssetBundleMng.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
@@ -17,7 +18,6 @@
 #include "engine/ui/Image.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "story/TalkRequests.h"
 #include "story/ZT_TalvekComponent.h"
 #include "story/ZT_TalvekWexi.h"

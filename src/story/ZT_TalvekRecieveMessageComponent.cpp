@@ -1,6 +1,7 @@
 #include "story/ZT_TalvekRecieveMessageComponent.h"
 
 #include "core/Debug.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
@@ -11,7 +12,6 @@
 #include "data/records/System.h"
 #include "engine/assets/Scene.h"
 #include "engine/ui/controls/InputField.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "quest/board/Quest.h"
 
 REGISTER(ZT_TalvekRecieveMessageComponent)

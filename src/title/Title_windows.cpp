@@ -1,3 +1,4 @@
+#include "core/AnalyticsMng.h"
 #include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
@@ -9,7 +10,6 @@
 #include "engine/app/Device.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Screen.h"
-#include "title/AnalyticsMng.h"
 #include "title/Title.h"
 
 using namespace ZT_WindowMng;

@@ -2,10 +2,10 @@
 #include "cards/decks/DeckRequests.h"
 #include "cards/decks/ZT_Deck.h"
 #include "cards/decks/ZT_DeckSort.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Master.h"
 #include "data/records/Player.h"
 #include "data/records/Replies.h"
-#include "quest/UserSelectQuestInfo.h"
 
 namespace {
 class DeckScreen : public CardBox {

@@ -7,6 +7,7 @@
 #include "core/AssetBundleMng.h"
 #include "core/Main.h"
 #include "core/ResourceMng.h"
+#include "core/SceneMng.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMain.h"
 #include "data/ZT_PlayerPrefs.h"
@@ -132,7 +133,7 @@ TEST_F(Boot, LeavesNothingOfAnEarlierSceneBehind) {
     for (Object* root : Object::roots()) openings += root->name() == "Opening";
     EXPECT_EQ(openings, 1);
 
-    Object::findActive<Main>()->addScene("ServiceEnd");
+    SceneMng::getInstance()->addScene("ServiceEnd");
     EXPECT_TRUE(Object::find("Opening"));
     EXPECT_TRUE(Object::find("ServiceEnd"));
 }

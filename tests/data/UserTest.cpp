@@ -9,6 +9,7 @@
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
 #include "data/records/System.h"
+#include "home/ZT_User_limits.h"
 
 namespace {
 class User : public Tables {};

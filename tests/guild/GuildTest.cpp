@@ -1,11 +1,11 @@
 #include "../ui/Client.h"
 #include "core/ZT_Master.h"
+#include "data/ZT_Guild.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
-#include "guild/ZT_Guild.h"
 #include "guild/own/GuildChatLog.h"
 #include "guild/windows/GuildWindows.h"
 

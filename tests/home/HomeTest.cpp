@@ -172,9 +172,10 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
         EXPECT_TRUE(run([&] { return home->isPageDrawComplete(); }));
         return home->getActivePage();
     };
-    for (auto [page, arrival] : {std::pair{Home::NONE, Home::MY_PAGE}, {Home::CARD_MENU, Home::CARD_MENU}, {Home::CARD_LIST, Home::CARD_LIST},
+    for (auto [page, arrival] : {std::pair{Home::NONE, Home::MY_PAGE}, {Home::CARD_MENU, Home::CARD_MENU}, {Home::DECK_EDIT, Home::DECK_EDIT},
                                  {Home::CARD_BOX_EXPAND, Home::CARD_BOX_EXPAND}, {Home::NONE, Home::CARD_MENU}, {Home::NONE, Home::MY_PAGE},
-                                 {Home::FRIEND_MENU, Home::FRIEND_MENU}, {Home::MISSION_LIST, Home::MISSION_LIST}, {Home::NONE, Home::MY_PAGE}}) {
+                                 {Home::FRIEND_MENU, Home::FRIEND_MENU}, {Home::MISSION_LIST, Home::MISSION_LIST}, {Home::NONE, Home::MY_PAGE},
+                                 {Home::CARD_MENU, Home::CARD_MENU}, {Home::HELP, Home::MY_PAGE}}) {
         EXPECT_EQ(go(page), arrival);
         EXPECT_EQ(bool(Object::find("Header/Lv")), Home::pageInfo(arrival).bHeader);
     }

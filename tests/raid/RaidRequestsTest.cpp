@@ -1,9 +1,9 @@
 #include "raid/requests/RaidRequests.h"
 
 #include "../data/Tables.h"
+#include "data/ZT_Guild.h"
 #include "data/records/Battle.h"
 #include "engine/base/Format.h"
-#include "guild/ZT_Guild.h"
 #include "raid/windows/RaidMapWindows.h"
 
 namespace {

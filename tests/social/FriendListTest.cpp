@@ -2,11 +2,11 @@
 
 #include "../cards/CardBox.h"
 #include "cards/UserCard.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Clock.h"
 #include "data/ZT_User.h"
 #include "data/records/Battle.h"
 #include "data/records/System.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "social/friends/FriendRequests.h"
 #include "social/friends/FriendRow.h"
 #include "social/friends/FriendSearch.h"

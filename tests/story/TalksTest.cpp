@@ -1,4 +1,5 @@
 #include "StoryScene.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Master.h"
 #include "data/Filler.h"
 #include "data/ZT_PlayerPrefs.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/Slider.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "settings/SoundSetting.h"
 #include "story/ZT_TalvekAssetFile.h"
 #include "story/ZT_TalvekComponent.h"

@@ -5,11 +5,11 @@
 #include "activities/EventBanner.h"
 #include "activities/exchange/Exchange.h"
 #include "cards/CardScreens.h"
+#include "cards/rewards/RewardIcon.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Sound.h"
 #include "home/Home.h"
-#include "ui/widgets/RewardIcon.h"
 
 REGISTER(ExchangeItemComponent)
 

@@ -4,9 +4,9 @@
 #include "core/ZT_GameMaster.h"
 #include "data/Filler.h"
 #include "data/ReplyTables.h"
+#include "data/ZT_Guild.h"
 #include "data/ZT_User.h"
 #include "data/records/Cards.h"
-#include "guild/ZT_Guild.h"
 
 namespace {
 void takeFinds(const JsonValue& reply) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cards/CardScreens.h"
+#include "cards/rewards/RewardIcon.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
@@ -10,7 +11,6 @@
 #include "data/records/Replies.h"
 #include "engine/assets/Template.h"
 #include "engine/ui/Label.h"
-#include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/ZT_ImageLoader.h"
 
 REGISTER(ZT_WinExplore)

@@ -1,6 +1,7 @@
 #include "activities/items/ItemList.h"
 
 #include "cards/CardScreens.h"
+#include "cards/rewards/RewardIcon.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Sound.h"
@@ -11,7 +12,6 @@
 #include "engine/ui/controls/Button.h"
 #include "home/Home.h"
 #include "home/HomeRequests.h"
-#include "ui/widgets/RewardIcon.h"
 
 REGISTER(ItemList)
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "activities/TryLink.h"
 #include "core/Enumerations.h"
 #include "home/ListPage.h"
+#include "home/TryLink.h"
 
 struct L_ITEM_LIST;
 

@@ -1,11 +1,11 @@
 #pragma once
-#include "activities/TryLink.h"
 #include "core/Enumerations.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Gains.h"
 #include "engine/assets/Template.h"
 #include "engine/base/DateTime.h"
 #include "home/ListPage.h"
+#include "home/TryLink.h"
 
 struct U_STATUS;
 

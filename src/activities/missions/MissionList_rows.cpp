@@ -2,12 +2,12 @@
 #include "activities/missions/MissionList.h"
 #include "activities/missions/MissionTryItemInfoComponent.h"
 #include "cards/CardScreens.h"
+#include "cards/rewards/RewardIcon.h"
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "engine/ui/controls/Button.h"
 #include "home/presents/ReceiveItemInfoComponent.h"
-#include "ui/widgets/RewardIcon.h"
 
 namespace {
 Text progressOf(const L_MISSION& mission) {

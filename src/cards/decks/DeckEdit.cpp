@@ -1,17 +1,17 @@
 #include "cards/decks/DeckEdit.h"
 
 #include "cards/decks/DeckRequests.h"
+#include "cards/decks/EditedDecks.h"
 #include "cards/decks/ZT_Deck.h"
 #include "cards/decks/ZT_DeckSort.h"
 #include "cards/list/ZT_CardList.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/UserRequests.h"
 #include "data/ZT_GameData.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
-#include "quest/UserSelectQuestInfo.h"
-#include "quest/select/DeckSelect.h"
 #include "ui/guidance/ZT_Navigation.h"
 
 REGISTER(DeckEdit)
@@ -45,7 +45,7 @@ void DeckEdit::setup() {
 }
 
 void DeckEdit::rememberDeck(int deckId) {
-    ZT_GameMaster::getInstance().LastSelectedDeckId = DeckSelect::LastSelectedDeckId = LastSelectedDeckId = deckId;
+    ZT_GameMaster::getInstance().LastSelectedDeckId = EditedDecks::LastSelectedDeckId = LastSelectedDeckId = deckId;
 }
 
 void DeckEdit::OnBackButtonClick() {

@@ -3,6 +3,7 @@
 #include "cards/CardSprite.h"
 #include "cards/ZT_Card.h"
 #include "data/ZT_User.h"
+#include "data/records/Battle.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
 #include "engine/ui/controls/LongPress.h"
@@ -124,3 +125,5 @@ Ref<Object> DeckView::part(std::string_view name) const {
     });
     return found ? found : Object::find(name);
 }
+
+std::optional<UserCards> DeckView::getDeckCards() { return StoredDecks::loadBattleCards<L_TEMP_DECK>(); }

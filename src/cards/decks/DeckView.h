@@ -29,6 +29,8 @@ public:
     const DeckStatus* GetUserDeckStatus(int deckId);
     const UserCards* GetUserDeckCardDatas(int deckId);
     bool CheckExistDeckLeaderCard(int deckId) const;
+    /// Those of the stored battle; none without one.
+    static std::optional<UserCards> getDeckCards();
 
     // The rows of a reply, of the view's kind of deck: some slots, a whole deck, totals.
     template <class Slot>

@@ -79,4 +79,16 @@ void mergeTotals(const Ref<ListOf<Status>>& rows) {
         }
     });
 }
+
+/// The cards of a stored battle, in the order in which they stand there; none without one.
+template <class Row>
+std::optional<UserCards> loadBattleCards() {
+    constexpr int deckQueue[] = {0, 0, 1, 2, 3, 4, 6, 7, 8, 9, 5};  // the supporter's card, the tenth, stands in the middle
+    std::optional<UserCards> cards;
+    for (auto& row : ZT_LocalData::loadData<Row>()) {
+        if (!cards) cards.emplace(std::size(deckQueue) - 1);
+        if (size_t(row->DECK_ORDER) < std::size(deckQueue)) (*cards)[deckQueue[row->DECK_ORDER]] = make<UserCard>(*row);
+    }
+    return cards;
+}
 }  // namespace StoredDecks

@@ -2,12 +2,12 @@
 
 #include "cards/CardSprite.h"
 #include "cards/decks/DeckEdit.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "data/records/Replies.h"
 #include "engine/base/Preferences.h"
 #include "engine/motion/ClipPlayer.h"
-#include "quest/UserSelectQuestInfo.h"
 
 REGISTER(ZT_Deck)
 

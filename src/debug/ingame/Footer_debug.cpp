@@ -7,13 +7,13 @@
 #include "data/records/Quests.h"
 #include "data/records/System.h"
 #include "debug/ingame/DebugRequests.h"
-#include "debug/ingame/ZT_WinQuestDebug.h"
 #include "engine/ui/Label.h"
 #include "home/MyPage.h"
 #include "net/ZT_ApiMng.h"
 #include "story/ZT_TalvekMng.h"
 #include "ui/footer/Footer.h"
 #include "ui/guidance/ZT_Navigation.h"
+#include "ui/windows/ZT_WinQuestDebug.h"
 
 namespace {
 enum DebugMenuRow { questRow, folderRow, guidanceRow, itemRow, talkRow, timeMachineRow };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "cards/rewards/RewardIcon.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
@@ -18,7 +19,6 @@
 #include "home/Home.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
-#include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/ZT_ImageLoader.h"
 #include "ui/widgets/ZT_Number.h"
 

@@ -1,5 +1,7 @@
 #include "gacha/box/BoxGachaResult.h"
 
+#include "cards/rewards/RewardDialog.h"
+#include "cards/rewards/RewardIcon.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_GameData.h"
@@ -10,8 +12,6 @@
 #include "engine/base/Format.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "ui/widgets/RewardDialog.h"
-#include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(BoxGachaResult)

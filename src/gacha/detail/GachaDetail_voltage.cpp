@@ -1,4 +1,5 @@
 #include "cards/CardScreens.h"
+#include "cards/rewards/RewardDialog.h"
 #include "core/AssetBundleMng.h"
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
@@ -10,14 +11,13 @@
 #include "data/records/Gains.h"
 #include "engine/assets/Template.h"
 #include "engine/draw/Camera.h"
-#include "engine/object/Tween.h"
 #include "engine/object/Timer.h"
+#include "engine/object/Tween.h"
 #include "engine/ui/controls/Slider.h"
 #include "gacha/GachaScreens.h"
 #include "gacha/detail/GachaDetail.h"
 #include "gacha/show/ZT_GachaAnimEvent.h"
 #include "home/Home.h"
-#include "ui/widgets/RewardDialog.h"
 #include "ui/widgets/ZT_Number.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "gacha/show/GachaResult.h"
 
+#include "cards/rewards/RewardDialog.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
@@ -18,7 +19,6 @@
 #include "gacha/GachaScreens.h"
 #include "gacha/sheets/SpecialGachaDialog.h"
 #include "gacha/show/ZT_GachaAnimEvent.h"
-#include "ui/widgets/RewardDialog.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(GachaResult)

@@ -2,8 +2,8 @@
 
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
+#include "data/ZT_Guild.h"
 #include "guild/GuildViews.h"
-#include "guild/ZT_Guild.h"
 
 REGISTER(GuildDetail)
 

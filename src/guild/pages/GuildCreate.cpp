@@ -1,9 +1,9 @@
 #include "guild/pages/GuildCreate.h"
 
 #include "core/ZT_CommonText.h"
+#include "data/ZT_Guild.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
-#include "guild/ZT_Guild.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(GuildCreate)

@@ -1,9 +1,9 @@
 #include "guild/pages/GuildInfo.h"
 
 #include "core/ZT_CommonText.h"
+#include "data/ZT_Guild.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
-#include "guild/ZT_Guild.h"
 #include "guild/windows/GuildWindows.h"
 #include "net/ZT_ApiMng.h"
 

@@ -1,8 +1,8 @@
 #include "guild/pages/GuildMenu.h"
 
+#include "data/ZT_Guild.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
-#include "guild/ZT_Guild.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(GuildMenu)

@@ -1,10 +1,10 @@
 #include "guild/pages/GuildRequest.h"
 
+#include "data/ZT_Guild.h"
 #include "engine/assets/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
-#include "guild/ZT_Guild.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(GuildRequest)

@@ -1,13 +1,13 @@
 #include "guild/pages/GuildSearch.h"
 
 #include "core/ZT_CommonText.h"
+#include "data/ZT_Guild.h"
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
-#include "guild/ZT_Guild.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(GuildSearch)

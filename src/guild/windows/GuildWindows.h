@@ -1,5 +1,5 @@
 #pragma once
-#include "guild/ZT_GuildDef.h"
+#include "data/ZT_GuildDef.h"
 #include "ui/windows/ZT_WinBase.h"
 
 /// The leader changes his guild's comment, policy and subscription; the opener reads them here.

@@ -1,5 +1,6 @@
 // What opens when the player comes home: the talk that is due, the login sheets, reserved presents and notices, one after the other.
 
+#include "core/AnalyticsMng.h"
 #include "core/LoginDay.h"
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
@@ -19,7 +20,6 @@
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "story/ZT_TalvekMng.h"
-#include "title/AnalyticsMng.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_IconConnect.h"

@@ -1,10 +1,10 @@
 #include "home/news/InfoBannerParameterComponent.h"
 
-#include "activities/TryLink.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/app/Device.h"
 #include "home/Home.h"
+#include "home/TryLink.h"
 #include "home/news/Campaign.h"
 
 REGISTER(InfoBannerParameterComponent)

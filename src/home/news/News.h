@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "activities/TryLink.h"
 #include "engine/object/Component.h"
+#include "home/TryLink.h"
 
 struct L_SHORT_NEWS;
 

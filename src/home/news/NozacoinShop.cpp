@@ -1,10 +1,10 @@
 #include "home/news/NozacoinShop.h"
 
-#include "activities/TryLink.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "home/Home.h"
+#include "home/TryLink.h"
 
 REGISTER(NozacoinShop)
 

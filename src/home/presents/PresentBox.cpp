@@ -1,6 +1,6 @@
 #include "home/presents/PresentBox.h"
 
-#include "activities/TryLink.h"
+#include "cards/rewards/RewardIcon.h"
 #include "core/PageKey.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
@@ -15,9 +15,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "home/Home.h"
+#include "home/TryLink.h"
 #include "home/presents/PresentRequests.h"
 #include "home/presents/ReceiveItemInfoComponent.h"
-#include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(PresentBox)

@@ -4,13 +4,13 @@
 
 #include "core/ZT_GameMaster.h"
 #include "data/OptionalReply.h"
+#include "data/ZT_Guild.h"
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
 #include "data/records/Gains.h"
 #include "data/records/Player.h"
 #include "data/records/Replies.h"
 #include "data/records/Social.h"
-#include "guild/ZT_Guild.h"
 
 namespace {
 /// What was received joins what the player has.

@@ -1,5 +1,6 @@
 #include "pvp/decks/PvPDeckEdit.h"
 
+#include "cards/decks/EditedDecks.h"
 #include "cards/list/ZT_CardList.h"
 #include "core/Debug.h"
 #include "core/ZT_CommonText.h"
@@ -14,7 +15,6 @@
 #include "pvp/decks/PvPDeckRequests.h"
 #include "pvp/decks/ZT_PvPDeck.h"
 #include "pvp/decks/ZT_PvPDeckSort.h"
-#include "quest/select/DeckSelect.h"
 #include "ui/guidance/ZT_Navigation.h"
 
 REGISTER(PvPDeckEdit)
@@ -175,7 +175,7 @@ void PvPDeckEdit::OnChangeMainDeckClick() {
 void PvPDeckEdit::_onChangePvPDeckAPI(bool bConnect) {
     if (!bConnect) return;
     mDeck->UpdateMainDeck(ZT_Config::getInstance().MAIN_PVP_DECK_ID);
-    rememberDeck(DeckSelect::LastSelectedPvPDeckId = mDeck->MainDeckId);
+    rememberDeck(EditedDecks::LastSelectedPvPDeckId = mDeck->MainDeckId);
 }
 
 void PvPDeckEdit::_onSetUserPvPDeckAPI(bool bConnect) {

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "battle/ZT_BattleMaster.h"
+#include "core/AnalyticsMng.h"
 #include "core/AudioMng.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
@@ -20,13 +23,11 @@
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "home/Home.h"
+#include "home/ZT_User_limits.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
-#include "quest/UserSelectQuestInfo.h"
-#include "battle/ZT_BattleMaster.h"
 #include "quest/board/Quest.h"
 #include "quest/requests/QuestRequests.h"
-#include "title/AnalyticsMng.h"
 
 REGISTER(QuestDeparture)
 

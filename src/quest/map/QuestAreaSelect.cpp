@@ -2,6 +2,7 @@
 
 #include "core/AssetBundleMng.h"
 #include "core/AudioMng.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
@@ -18,9 +19,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "home/Home.h"
+#include "home/ZT_User_limits.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "quest/map/MusicDetailDialog.h"
 #include "quest/map/ZT_CameraHandler.h"
 #include "quest/requests/MapRequests.h"

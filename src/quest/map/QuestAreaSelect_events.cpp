@@ -1,5 +1,6 @@
 // The list of events, and the banners above it and above the map.
 
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_LocalData.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "quest/QuestDates.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "quest/map/QuestAreaSelect.h"
 #include "ui/footer/Banner.h"
 #include "ui/widgets/UiParts.h"

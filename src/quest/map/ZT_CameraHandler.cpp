@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "core/UserSelectQuestInfo.h"
 #include "engine/draw/Camera.h"
 #include "engine/object/Object.h"
 #include "engine/object/Time.h"
-#include "quest/UserSelectQuestInfo.h"
 
 REGISTER(ZT_CameraHandler)
 

@@ -3,11 +3,11 @@
 #include "core/ZT_GameMaster.h"
 #include "data/Filler.h"
 #include "data/ReplyTables.h"
+#include "data/ZT_Guild.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Player.h"
 #include "data/records/Quests.h"
-#include "guild/ZT_Guild.h"
 
 namespace {
 /// Throws before the first is stored if a row of any does not fit.

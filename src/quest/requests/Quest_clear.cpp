@@ -1,7 +1,7 @@
+#include "core/AnalyticsMng.h"
 #include "data/ZT_LocalData.h"
 #include "quest/board/Quest.h"
 #include "quest/requests/QuestReport.h"
-#include "title/AnalyticsMng.h"
 
 void Quest::_sendClearAPI() { QuestReport{*this, nGoalId}.send(bind(this, &Quest::_onClearUserQuestAPI)); }
 

@@ -1,6 +1,7 @@
 #include "quest/result/QuestResult.h"
 
 #include "battle/ZT_QuestDef.h"
+#include "core/AnalyticsMng.h"
 #include "core/AssetBundleMng.h"
 #include "core/AudioMng.h"
 #include "core/ZT_Def.h"
@@ -22,7 +23,6 @@
 #include "quest/result/ResultSounds.h"
 #include "quest/select/QuestStageSelect.h"
 #include "social/FirstNameEntry.h"
-#include "title/AnalyticsMng.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_DrawStyle.h"

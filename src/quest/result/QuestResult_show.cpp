@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/ZT_BattleMaster.h"
+#include "cards/rewards/RewardIcon.h"
 #include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
@@ -21,7 +22,6 @@
 #include "quest/result/ResultSounds.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/guidance/ZT_TipsMng.h"
-#include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/UiParts.h"
 #include "ui/windows/ZT_IconConnect.h"
 

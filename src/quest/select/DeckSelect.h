@@ -1,5 +1,6 @@
 #pragma once
 #include "cards/CardScreens.h"
+#include "cards/decks/EditedDecks.h"
 #include "data/records/Replies.h"
 #include "home/PageBase.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -8,10 +9,9 @@ class QuestDeparture;
 class ZT_Deck;
 
 /// The choice of a deck on a page of its own, after a supporter was chosen in the friend list, and the departure from there.
-class DeckSelect : public PageBase, public CardListUser {
+class DeckSelect : public PageBase, public CardListUser, public EditedDecks {
     COMPONENT(DeckSelect)
 public:
-    static inline int LastSelectedDeckId = -1, LastSelectedPvPDeckId = -1;  // noted by the pages that edit decks
     // For whoever wants to leave a quest's limits here; the deck view reads those of the blackboard.
     static inline Ref<ListOf<QUEST_LIMIT_CHECK_DATA>> questLimitCheckData;
     static inline int questLimitFlag = 0;

@@ -2,10 +2,10 @@
 
 #include "cards/decks/DeckRequests.h"
 #include "cards/decks/ZT_Deck.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_LocalData.h"
 #include "net/ZT_ApiMng.h"
-#include "quest/UserSelectQuestInfo.h"
 
 namespace QuestDecks {
 RoutineWait setupDeck(Tracked* owner) {

@@ -2,6 +2,7 @@
 
 #include "cards/CardScreens.h"
 #include "core/AssetBundleMng.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
@@ -13,7 +14,6 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/QuestDates.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "quest/select/QuestStageSelect.h"
 #include "quest/select/rows/ZT_UnlockAnimation.h"
 #include "ui/widgets/UiParts.h"

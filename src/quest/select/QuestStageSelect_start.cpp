@@ -2,6 +2,7 @@
 
 #include "avatar/model/ZT_Avatar.h"
 #include "cards/decks/ZT_Deck.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
@@ -13,8 +14,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "home/Home.h"
+#include "home/ZT_User_limits.h"
 #include "net/ZT_ApiMng.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "quest/departure/QuestDeparture.h"
 #include "quest/select/QuestDecks.h"
 #include "quest/select/QuestStageSelect.h"

@@ -26,21 +26,12 @@ RaidDeckEdit* ZT_RaidDeck::editor() const { return object().parent() ? object().
 void ZT_RaidDeck::Init(int deckId) {
     loadDecks();
     loadDeckTotals();
-    loadBattleCards();
+    UserCards = getDeckCards();
     SelectDeckId = deckId == 0 ? ZT_GameMaster::getInstance().LastSelectedRaidDeckId : deckId;
     if (const auto totals = ZT_LocalData::loadData<L_GUILD_RAID_DECK_STATUS>()) customDeckStatusDic = StoredDecks::totalsOf(totals);
     settingObjects();
     SetDeckCards(ZT_LocalData::loadData<L_GUILD_RAID_DECK_SPECIAL_CARD>(), ZT_LocalData::loadData<L_GUILD_RAID_DECK_LEADER_SPECIAL_CARD>());
     ChangeDeck(SelectDeckId);
-}
-
-void ZT_RaidDeck::loadBattleCards() {
-    constexpr int deckQueue[] = {0, 0, 1, 2, 3, 4, 6, 7, 8, 9, 5};  // the mate's card, the tenth, stands in the middle
-    UserCards.reset();
-    for (auto& row : ZT_LocalData::loadData<L_TEMP_RAID_DECK>()) {
-        if (!UserCards) UserCards.emplace(std::size(deckQueue) - 1);
-        if (size_t(row->DECK_ORDER) < std::size(deckQueue)) (*UserCards)[deckQueue[row->DECK_ORDER]] = make<UserCard>(*row);
-    }
 }
 
 void ZT_RaidDeck::settingObjects() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "cards/decks/PartyDeckView.h"
+#include "data/records/Battle.h"
 
 class RaidDeckEdit;
 
@@ -27,6 +28,7 @@ public:
     void OnEndTap(const Text& menuname);
 
     void UpdateDeckTotalParameter() { GetUserDeckStatus(SelectDeckId); }
+    static std::optional<::UserCards> getDeckCards() { return StoredDecks::loadBattleCards<L_TEMP_RAID_DECK>(); }
     static ::UserCards GetUserCardList() { return ::GetUserCardList(); }
     /// In the place of the stored row of that slot, if there is one.
     void RegisterUserDeck(const Ref<U_GUILD_RAID_DECK>& userDeck);
@@ -50,7 +52,6 @@ protected:
 
 private:
     RaidDeckEdit* editor() const;
-    void loadBattleCards();
     void showSlot(CardSprite& cell, const Ref<UserCard>& card, int slot) override;
     void onLongTap(const CardSprite& cell);
     void registerMark(const Ref<ClipPlayer>& animation) override;

@@ -1,8 +1,8 @@
 #include "raid/requests/ClearUserGuildRaidAPI.h"
 
 #include "data/ReplyTables.h"
+#include "data/ZT_Guild.h"
 #include "data/ZT_User.h"
-#include "guild/ZT_Guild.h"
 
 ClearUserGuildRaidAPI::ClearUserGuildRaidAPI(int nId, int nTotalDamaged, const Ref<ListOf<L_TEMP_ENEMY_DETAIL>>& listEnemyDetail,
                                              OnSuccess onSuccess)

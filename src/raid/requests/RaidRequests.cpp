@@ -1,10 +1,10 @@
 #include "raid/requests/RaidRequests.h"
 
 #include "data/ReplyTables.h"
+#include "data/ZT_Guild.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Battle.h"
-#include "guild/ZT_Guild.h"
 
 namespace {
 /// A reply without one counts as no success.

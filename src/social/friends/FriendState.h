@@ -2,7 +2,7 @@
 
 /// How another player stands to this one: `STATE_ID` of his row.
 namespace FriendState {
-enum : int {
+enum FriendStateID : int {
     Stranger,
     Friend,
     Apply,  // the player has asked him

@@ -1,6 +1,7 @@
 #include "social/friends/ZT_Friend.h"
 
 #include "cards/UserCard.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
@@ -10,7 +11,6 @@
 #include "data/records/Cards.h"
 #include "engine/assets/Scene.h"
 #include "engine/ui/Label.h"
-#include "quest/UserSelectQuestInfo.h"
 
 REGISTER(ZT_Friend)
 

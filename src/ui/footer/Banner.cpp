@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Def.h"
 #include "data/records/Gains.h"
 #include "data/records/System.h"
@@ -11,7 +12,6 @@
 #include "engine/input/Input.h"
 #include "engine/object/Time.h"
 #include "home/news/currentBanners.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "ui/widgets/UiParts.h"
 #include "ui/widgets/ZT_ImageLoader.h"
 #include "ui/windows/ZT_DrawStyle.h"

@@ -1,8 +1,8 @@
 #include "ui/footer/BannerParameterComponent.h"
 
-#include "activities/TryLink.h"
 #include "engine/app/Device.h"
 #include "home/Home.h"
+#include "home/TryLink.h"
 #include "ui/windows/ZT_WindowMng.h"
 
 REGISTER(BannerParameterComponent)

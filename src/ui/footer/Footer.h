@@ -9,7 +9,8 @@ class ZT_WinCharaMenu;
 class Footer : public Component {
     COMPONENT(Footer)
 public:
-    Callback<void(const Text&)> onEndTap;  // a press has changed the page; gets the button's name
+    using OnEndTapCallback = Callback<void(const Text&)>;
+    OnEndTapCallback onEndTap;  // a press has changed the page; gets the button's name
     bool bMenuButton = true;               // takes presses of the menu button
     bool bFooterButton = true;             // takes presses at all
     Text bFooterButtonName;                // pressed last while costumes were tried on

@@ -24,8 +24,9 @@ class InfiniteScroll : public Component {
     COMPONENT(InfiniteScroll)
 public:
     enum Direction { Vertical, Horizontal };
+    using OnItemPositionChange = Listeners<int, const Ref<Object>&>;
 
-    Listeners<int, const Ref<Object>&> onUpdateItem;  // a cell has this number now
+    OnItemPositionChange onUpdateItem;  // a cell has this number now
     Object& rectTransform() const { return object(); }  // the content
     float anchoredPosition() const;                     // along its direction: 0 at the beginning, less when scrolled on
     float itemScaleX() const;  // from cell to cell

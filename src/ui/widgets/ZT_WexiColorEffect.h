@@ -9,6 +9,7 @@ public:
 
     void setGradationDir(E_DIRECTION eDir);
     void setGradationColor(Color uv0, Color uv1) { setColors(uv0, uv1); }  // the upper or left one first
+    void Refresh() { rebuild(); }
 
     void modify(std::vector<Corner>& triangles) override;
 

@@ -110,12 +110,12 @@ ZT_WinBase* create(const Text& sKey, const Text& sTemplate, const Text& sName) {
     return window;
 }
 
-void openOver(ZT_WinBase& window) {
+void openOver(ZT_WinBase& window, bool closesTips = true) {
     const auto staying = std::count_if(dicWindow.begin(), dicWindow.end(), [](auto& entry) { return !entry.second->bClosing; });
     if (staying == 1) goFilter->get<Image>()->setColor(filterColor);
     goFilter->setActive(true);
     dim();
-    ZT_TipsMng::closeTips();
+    if (closesTips) ZT_TipsMng::closeTips();
     if (dicWindow.size() == 1) return bringIn(window);
     ZT_WinBase* front = find(nCurrentWindow);
     if (eAddMode == ADD) {
@@ -124,6 +124,17 @@ void openOver(ZT_WinBase& window) {
     } else if (eAddMode == CHANGE && front) {
         styleOf(*front).startActOut();
     }
+}
+
+int addTemplate(E_ADD_MODE eMode, const Text& sName, const Text& sPash, const WinParams& dicParam, const Buttons& buttons, bool closesTips) {
+    ZT_WinBase* window = create(sName, sPash + sName, sName);
+    if (!window) return 0;
+    eAddMode = eMode;
+    window->buttons = buttons;
+    window->setParam(dicParam);
+    const int nId = window->nEntryId;
+    openOver(*window, closesTips);
+    return nId;
 }
 
 /// The front window has gone: the one after it comes in.
@@ -223,14 +234,11 @@ void onClickEscape() {
 }
 
 int addLoadPrefab(E_ADD_MODE eMode, const Text& sName, const Text& sPash, const WinParams& dicParam, const Buttons& buttons) {
-    ZT_WinBase* window = create(sName, sPash + sName, sName);
-    if (!window) return 0;
-    eAddMode = eMode;
-    window->buttons = buttons;
-    window->setParam(dicParam);
-    const int nId = window->nEntryId;
-    openOver(*window);
-    return nId;
+    return addTemplate(eMode, sName, sPash, dicParam, buttons, true);
+}
+
+int addAssetPrefab(E_ADD_MODE eMode, const Text& sName, const Text& sPash, const WinParams& dicParam, const Buttons& buttons) {
+    return addTemplate(eMode, sName, sPash, dicParam, buttons, false);
 }
 
 int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType, const Buttons& buttons,

@@ -54,6 +54,8 @@ void removeAll();
 
 /// The template `sPash` + `sName`. One without a script of its own gets the window class of its name.
 int addLoadPrefab(E_ADD_MODE eMode, const Text& sName, const Text& sPash, const WinParams& dicParam, const Buttons& buttons = {});
+/// The same, but a tip that is shown stays.
+int addAssetPrefab(E_ADD_MODE eMode, const Text& sName, const Text& sPash, const WinParams& dicParam, const Buttons& buttons = {});
 /// The common dialog with a title and one to three buttons. `sName` only names the window. A height above
 /// `COMMON_WINDOW_HEIGHT` holds instead of that which the message needs.
 int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,

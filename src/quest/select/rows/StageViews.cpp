@@ -4,11 +4,11 @@
 
 #include "cards/CardScreens.h"
 #include "core/GX_Sprite.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "engine/assets/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
-#include "quest/UserSelectQuestInfo.h"
 
 namespace {
 constexpr char eventRowPath[] = "Graphics/Home/Prefab/QuestStageNode";

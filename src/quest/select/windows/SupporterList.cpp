@@ -2,13 +2,13 @@
 
 #include "cards/CardScreens.h"
 #include "cards/ZT_Card.h"
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/controls/Button.h"
-#include "quest/UserSelectQuestInfo.h"
 #include "social/friends/FriendRow.h"
 #include "social/friends/ZT_Friend.h"
 

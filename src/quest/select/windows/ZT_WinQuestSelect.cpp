@@ -1,7 +1,7 @@
 #include "quest/select/windows/ZT_WinQuestSelect.h"
 
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_GameMaster.h"
-#include "quest/UserSelectQuestInfo.h"
 
 REGISTER(ZT_WinQuestSelect)
 

@@ -2,11 +2,12 @@
 #include <optional>
 #include <vector>
 
-#include "cards/CardKinds.h"
-#include "cards/UserCard.h"
 #include "engine/base/Text.h"
+#include "engine/object/Ref.h"
 
 class Sound;
+class UserCard;
+enum class CharacterType;
 
 /// What the player has chosen on the way into a quest. It holds for the whole run.
 namespace UserSelectQuestInfo {

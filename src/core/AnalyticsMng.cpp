@@ -1,4 +1,4 @@
-#include "title/AnalyticsMng.h"
+#include "core/AnalyticsMng.h"
 
 #include "core/Debug.h"
 #include "data/ZT_PlayerPrefs.h"

@@ -1,10 +1,10 @@
-#include "activities/TryLink.h"
+#include "home/TryLink.h"
 
+#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Config.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
 #include "home/Home.h"
-#include "quest/UserSelectQuestInfo.h"
 
 Text TryLink::joined(const Text& value) { return value.starts_with("http") ? value : Text(ZT_Config::getInstance().sWebUrl + "/" + value); }
 

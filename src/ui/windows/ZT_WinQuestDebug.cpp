@@ -1,4 +1,4 @@
-#include "debug/ingame/ZT_WinQuestDebug.h"
+#include "ui/windows/ZT_WinQuestDebug.h"
 
 #include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"

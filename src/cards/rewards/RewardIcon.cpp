@@ -1,14 +1,14 @@
-#include "ui/widgets/RewardIcon.h"
+#include "cards/rewards/RewardIcon.h"
 
 #include <algorithm>
 
 #include "cards/ZT_Card.h"
+#include "cards/rewards/RewardDialog.h"
 #include "core/ZT_Master.h"
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
-#include "ui/widgets/RewardDialog.h"
 
 REGISTER(RewardIcon)
 

@@ -1,3 +1,5 @@
+#include "home/ZT_User_limits.h"
+
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
@@ -5,8 +7,6 @@
 #include "home/Home.h"
 #include "ui/footer/Footer.h"
 #include "ui/windows/ZT_WindowMng.h"
-
-using namespace ZT_WindowMng;
 
 namespace {
 /// What has to hold before a quest may start, and the page where the player can see to it.
@@ -34,6 +34,7 @@ void layCostumesOver(Home& home) {
 }
 
 void openWindow(const Limit& limit, Home* home) {
+    using namespace ZT_WindowMng;
     const Text subject = ZT_CommonText::Get(limit.subject);
     WinParams params{{KEY_TITLE, subject + ZT_CommonText::Get("Over")}, {KEY_MESSAGE, subject + ZT_CommonText::Get("MessageOver")}};
     if (limit.advice) params[KEY_MESSAGE] += "\n" + ZT_CommonText::Get(limit.advice);

@@ -1,12 +1,12 @@
-#include "ui/widgets/RewardDialog.h"
+#include "cards/rewards/RewardDialog.h"
 
+#include "cards/rewards/RewardIcon.h"
 #include "core/ZT_CommonText.h"
 #include "data/records/Gains.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(RewardDialog)

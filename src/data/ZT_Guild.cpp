@@ -1,4 +1,4 @@
-#include "guild/ZT_Guild.h"
+#include "data/ZT_Guild.h"
 
 #include <algorithm>
 

@@ -11,6 +11,7 @@ class RewardDialog : public Component {
 public:
     /// What ITEM_TYPE_ID tells.
     enum ItemId { freeStone = 1, purchaseStone, goldPoint = 101, yellPoint, card = 201, costume, rankUpMaterial };
+    using ItemType = ItemId;
 
     void InitScrollViewDialog(const Ref<ListOf<L_REWARD>>& lRewardList);
     void SetTitleLabel(const Text& text);

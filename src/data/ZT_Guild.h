@@ -1,6 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
-#include "guild/ZT_GuildDef.h"
+#include "data/ZT_GuildDef.h"
 #include "data/records/Social.h"
 
 /// All that is known of guilds: replies leave it here, pages read it. The player's own guild, membership and chat log are also
