@@ -1,9 +1,10 @@
 #include "cards/ZT_Card.h"
+#include "cards/cellMarks.h"
 #include "core/GX_Sprite.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/motion/ClipPlayer.h"
-#include "ui/widgets/GX_wxUtility.h"
+#include "engine/ui/Label.h"
 #include "ui/widgets/UiParts.h"
 
 namespace {
@@ -45,24 +46,6 @@ constexpr std::pair<const char*, const char*> attributeIcons[] = {
     {"Exchange", "s"}, {"Mission", "s"},  {"Reward", "s"},         {"CardSell", "s"},      {"CardMix", "m"},
     {"CardLimitBreak", "m"}, {"CardMixResult", "m"}, {"CardLimitBreakResult", "m"}, {"Quest", "s"},
 };
-
-Ref<Object> makeMark(Object& target, std::string_view name) {
-    Ref<Object> mark = Object::make(name, &target);
-    mark->makeRect();
-    mark->setLayer(target.layer());
-    return mark;
-}
-
-void numberMark(Object& mark, int index) {
-    Ref<Object> number = mark.child("Text");
-    if (!number) {
-        number = makeMark(mark, "Text");
-        GX_wxUtility::addText(*number, "", {.nSize = 18, .color = {1, 1, 1, 1}, .bRay = false})->setBestFit(true, 10, 18);
-        number->setSize({30, 30});
-        number->setPosition({-39, -57, 0});
-    }
-    if (index != -1) number->get<Label>()->setText(toText(index + 1));
-}
 
 void toggleMark(Object* target, std::string_view name, const Ref<Sprite>& sprite, bool isSet, int index = 0) {
     if (isSet)

@@ -27,7 +27,6 @@ public:
     Ref<T> getResource(std::string_view key) const { return dynamic_cast<T*>(dicResource.get(key).get()); }
     bool isLoad(std::string_view key) const { return bool(dicResource.get(key)); }
     void unload(std::string_view key) { dicResource.remove(key); }
-    static void unload_unused() { AssetSource::freeUnused(); }
 
     // The same for all assets at a path. Their keys are apart from those of single ones.
     using Assets = std::vector<Ref<Asset>>;

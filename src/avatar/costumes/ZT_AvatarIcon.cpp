@@ -4,13 +4,13 @@
 #include "avatar/costumes/ZT_AvatarItem.h"
 #include "avatar/costumes/storedRows.h"
 #include "cards/UserCard.h"
+#include "cards/cellMarks.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
 #include "data/records/System.h"
 #include "engine/base/Format.h"
-#include "engine/ui/Label.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "ui/widgets/LoadingCircle.h"
 #include "ui/widgets/UiParts.h"
@@ -24,30 +24,9 @@ bool isListedBundle(const Text& name) {
     return row && !row->ASSET_BUNDLE_PATH.empty();
 }
 
-Ref<Object> makeMark(Object& target, const Text& name) {
-    Ref<Object> mark = Object::make(name, &target);
-    mark->makeRect();
-    mark->setLayer(target.layer());
-    return mark;
-}
-
 void placeMark(Object& mark, vec2 position, vec2 size) {
     mark.setSizeDelta(size);
     mark.setPosition({position, 0});
-}
-
-void numberMark(Object& mark, int index) {
-    Ref<Object> number = mark.child("Text");
-    if (!number) {
-        number = makeMark(mark, "Text");
-        number->setPosition({-39, -57, 0});
-    }
-    number->setSizeDelta({30, 30});
-    Ref<Label> label = number->getOrAdd<Label>();
-    label->setText(toText(index + 1));
-    label->setFontSize(18);
-    label->setAlign(Align::middleCenter);
-    label->setColor({1, 1, 1, 1});
 }
 
 Ref<Sprite> showMark(Object& mark, const Ref<Sprite>& sprite) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "cards/rewards/RewardDialog.h"
 #include "cards/rewards/RewardIcon.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
@@ -101,7 +102,7 @@ void BoxGachaDetail::GachaItemLoad() {
 
 void BoxGachaDetail::showPrize(Object& node, const L_BOX_GACHA& prize) {
     RewardIcon::Look look = RewardIcon::Look::of(prize);
-    if (prize.ITEM_TYPE == 201) look.assetName = toText(prize.ITEM_ID);
+    if (prize.ITEM_TYPE == RewardDialog::card) look.assetName = toText(prize.ITEM_ID);
     RewardIcon::show(node.child("ItemImg"), look);
     const Text mark = prize.RESET_TARGET == 1 ? ZT_CommonText::Get("BoxGachaResetTarget") : Text();
     node.child("Title/Text")->get<Label>()->setText(mark + prize.ITEM_NAME + (prize.ITEM_NUM >= 2 ? "\nx " + toText(prize.ITEM_NUM) : Text()));
