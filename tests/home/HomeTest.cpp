@@ -172,7 +172,7 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
         EXPECT_TRUE(run([&] { return home->isPageDrawComplete(); }));
         return home->getActivePage();
     };
-    for (auto [page, arrival] : {std::pair{Home::NONE, Home::MY_PAGE}, {Home::CARD_MENU, Home::CARD_MENU}, {Home::DECK_EDIT, Home::DECK_EDIT},
+    for (auto [page, arrival] : {std::pair{Home::NONE, Home::MY_PAGE}, {Home::CARD_MENU, Home::CARD_MENU}, {Home::FRIEND_SEARCH, Home::FRIEND_SEARCH},
                                  {Home::CARD_BOX_EXPAND, Home::CARD_BOX_EXPAND}, {Home::NONE, Home::CARD_MENU}, {Home::NONE, Home::MY_PAGE},
                                  {Home::FRIEND_MENU, Home::FRIEND_MENU}, {Home::MISSION_LIST, Home::MISSION_LIST}, {Home::NONE, Home::MY_PAGE},
                                  {Home::CARD_MENU, Home::CARD_MENU}, {Home::HELP, Home::MY_PAGE}}) {
