@@ -11,6 +11,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "net/EncryptDecrypt256.h"
+#include "server/BoundedServer.h"
 #include "server/Game.h"
 #include "server/rules/Prepared.h"
 #include "server/web/WebPages.h"
@@ -66,8 +67,7 @@ Json decipher(std::string_view body) {
 
 Network::Network(Game& game, Text content, bool control)
     : game_(game), content_(std::move(content)), faults_(game.seed() + int(game.clock.told().localToUnix())),
-      secure_(std::make_unique<httplib::SSLServer>(certificate_.certificate(), certificate_.key())),
-      open_(std::make_unique<httplib::Server>()) {
+      secure_(std::make_unique<BoundedServer>(certificate_)), open_(std::make_unique<BoundedServer>()) {
     // A body is taken as it comes, whatever kind the client calls it.
     secure_->Post(".*", [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& reader) {
         std::string body;

@@ -98,7 +98,7 @@ void update() {
     if (!Input::backPressed()) return;
     if (ZT_WindowMng::isDrawWindow())
         ZT_WindowMng::onClickEscape();
-    else
+    else if (!ZT_TalvekMng::closeBacklog())
         onClickEscape();
 }
 

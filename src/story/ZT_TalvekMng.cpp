@@ -13,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/scenario/ScenarioPages.h"
 #include "engine/scenario/ScenarioPlayer.h"
 #include "engine/scenario/ScenarioStage.h"
 #include "engine/ui/Image.h"
@@ -260,6 +261,13 @@ void endTalvekPhase() {
     hideSkipButton();
     component()->ChangeActiveTalvekCameras(false);
     bDrawFlag = false;
+}
+
+bool closeBacklog() {
+    const Ref<ScenarioPlayer> player = isDraw() ? Engine() : nullptr;
+    if (!player || !player->backlog->isOpen()) return false;
+    player->backlog->close();
+    return true;
 }
 
 void skipTalvek() {

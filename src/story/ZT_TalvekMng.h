@@ -42,6 +42,8 @@ bool isDraw();
 /// For a change of scene: ends a talk without its report.
 void releaseForced();
 void skipTalvek();
+/// For the back key; false if no backlog is open.
+bool closeBacklog();
 
 // For the components of the story's scene.
 void startTalvekPhase();

@@ -8,7 +8,6 @@ class CommonText : public Tables {
 protected:
     void SetUp() override {
         Tables::SetUp();
-        Settings::set("share-account", "");
         ZT_CommonText::init();
         ZT_CommonSetting::init();
     }

@@ -11,6 +11,7 @@ protected:
         DataFolder::SetUp();
         Settings::set("cipher-key", "0123456789abcdefghijklmnopqrstuv");
         Settings::set("cipher-vector", "ZYXWVUTSRQPONMLKJIHGFEDCBA987654");
+        Settings::set("share-account", "");  // one of the built-in texts
         data.init();
     }
 

@@ -130,3 +130,19 @@ TEST_F(LocalServerTest, IsNotHeldUpByIdleConnectionsOrEndlessBodies) {
     EXPECT_LT(sent, 50);
     for (int connection : idle) close(connection);
 }
+
+TEST_F(LocalServerTest, EndsAConnectionWhoseFirstLineOrHeadersHaveNoEnd) {
+    std::signal(SIGPIPE, SIG_IGN);
+    const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> tls(SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
+    for (auto [start, piece] : {std::pair{"GET /", "aaaaaaaa"}, {"GET / HTTP/1.1\r\n", "A: bcd\r\n"}}) {
+        const std::unique_ptr<BIO, decltype(&BIO_free_all)> wire(BIO_new_ssl_connect(tls.get()), BIO_free_all);
+        BIO_set_conn_hostname(wire.get(), split(LocalServer::address(), "/").back().c_str());
+        ASSERT_GT(BIO_puts(wire.get(), start), 0);
+        std::string megabyte;
+        while (megabyte.size() < 1 << 20) megabyte += piece;
+        int sent = 0;
+        while (sent < 30 && BIO_write(wire.get(), megabyte.data(), int(megabyte.size())) > 0) ++sent;
+        EXPECT_LT(sent, 30) << start;
+    }
+    EXPECT_EQ(get("/cgi-bin/json").status, 200);
+}
