@@ -113,9 +113,12 @@ void GetAssetBundleAPI::save(std::string bytes) {
     };
     auto result = std::make_shared<Result>();
     Workers::run(
-        [result, bytes = std::move(bytes), name = name, file = file()] {
+        [result, bytes = std::move(bytes), name = name, file = file(), path = Files::path(file())] {
             result->archive = Archive::fromBytes(bytes, name);
             if (result->archive) result->saved = Files::write(file, bytes);
+            if (!result->saved) return;
+            // Or each download would stay in memory until the scene ends.
+            if (auto stored = Archive::fromFile(path, name)) result->archive = std::move(stored);
         },
         [result, self = Ref(this)] {
             if (self->state != saving) return;

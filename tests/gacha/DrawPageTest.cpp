@@ -195,7 +195,9 @@ TEST_F(DrawPage, AWindowThatIsOpenedAgainListsEverySheetOnce) {
     press("SheetButton/SheetDetailButton");
     ASSERT_TRUE(until([&] { return isShown("SpecialGachaSheet1"); }));
     ZT_WindowMng::removeAll();
+    ASSERT_TRUE(until([&] { return !isShown("SpecialGachaSheet1"); }));
     press("SheetButton/SheetDetailButton");
+    ASSERT_TRUE(until([&] { return isShown("SpecialGachaSheet1"); }));
     settle();
     const Ref<Object> content = Object::find("Win_GachaSheet/Scroll View/Content");
     const int sheets = *readInt(ZT_Config::getInstance().ROULETTE_SHEET_MAX);
