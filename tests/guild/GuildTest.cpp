@@ -12,6 +12,10 @@
 namespace {
 class GuildClient : public Client {
 protected:
+    void SetUp() override {
+        Client::SetUp();
+        state = ZT_Guild();  // whatever reaches my page leaves the player's guilds here
+    }
     void TearDown() override {
         state.deleteFiles();
         state = ZT_Guild();
