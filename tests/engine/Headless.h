@@ -21,6 +21,7 @@ protected:
 
     void TearDown() override {
         Frame::clear();
+        Renderer::resize(640, 1136);  // the size that tests without a display go by
         Renderer::stop();
     }
 

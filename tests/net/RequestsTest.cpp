@@ -41,6 +41,7 @@ class Requests : public Online {
 protected:
     /// One for all: it takes seconds to end, since it waits for its clients.
     static void SetUpTestSuite() {
+        ASSERT_EQ(Settings::read(App::folder() + "ringdeck.conf", {}), "");
         game = std::make_unique<Game>(Game::Options{App::folder() + "../content"});
         network = std::make_unique<Network>(*game, App::folder() + "../content", true);
         ASSERT_TRUE(network->start(0));
