@@ -43,7 +43,8 @@ public:
 private:
     void onReply(const JsonValue& reply) override {
         const auto status = ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]);
-        compare(*ZT_User::Status(), *status, {"STM", "STM_HEAL_DATE"});
+        // Stamina grows with time, and a deed shows in the missions' badge only with the next reply that has a status.
+        compare(*ZT_User::Status(), *status, {"STM", "STM_HEAL_DATE", "MISSION_REWARD_COUNT"});
         compare<L_CARD>(reply, {"ID"});
         compare<L_USER_AVATAR>(reply, {"ID"});
         compare<L_USER_AVATAR_ITEM>(reply, {"ID"});

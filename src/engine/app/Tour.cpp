@@ -25,7 +25,7 @@
 namespace {
 constexpr double patience = 20;  // seconds that a step waits at most
 constexpr int finger = 0;
-constexpr float stillness = 4;  // pixels a frame
+constexpr float stillness = 4;  // units a frame
 
 int secondsPassed = 0;  // that the device's calendar is ahead
 
@@ -237,7 +237,7 @@ RoutineOf<Sight::Touch> Tour::_reach(Sight::Word target, bool toPress, Sight::Sp
         const Ref<Object> object = Sight::find(target);
         if (!object) continue;
         const Sight::Touch touch = Sight::touch(*object, spot);
-        const bool still = before.problem == touch.problem && glm::distance(before.point, touch.point) < stillness;
+        const bool still = before.problem == touch.problem && glm::distance(before.point, touch.point) < stillness * pixelsPerUnit();
         before = touch;
         if (!still || !touch.problem.empty()) continue;
         if (!toPress || Sight::takesPress(*object)) co_return touch;
