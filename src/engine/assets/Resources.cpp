@@ -62,13 +62,14 @@ uint64_t pixelsOfPng(std::string_view bytes) {
     return number(widthAt) * number(heightAt);
 }
 
+size_t freedBytes = 0;  // of pictures, since the heap was trimmed
+
 /// Small things settle in the holes that large pictures leave in the heap, so that the next picture no longer fits in and the
 /// program would grow without end. Now and then the holes are given back to the system.
-void noteFreed(size_t bytes) {
+void trimHeap() {
     if (__has_feature(address_sanitizer)) return;  // it brings its own heap, and threads would race to set the usual one up
-    static size_t freed = 0;
-    if ((freed += bytes) < freedBetweenTrims) return;
-    freed = 0;
+    if (freedBytes < freedBetweenTrims) return;
+    freedBytes = 0;
     Workers::run([] { malloc_trim(0); }, [] {});
 }
 
@@ -108,7 +109,11 @@ AssetSource::AssetSource(std::shared_ptr<Archive> archive) : archive_(std::move(
         if (names()[i].ends_with(".atlas")) atlases_.push_back(i);
 }
 
-AssetSource::~AssetSource() { std::erase(sources(), this); }
+AssetSource::~AssetSource() {
+    std::erase(sources(), this);
+    for (auto& [slot, cached] : cache_)
+        if (cached.asset) freedBytes += pictureBytes(*cached.asset);
+}
 
 /// What nobody has referred to since the last look goes. An asset that is dropped and wanted again soon needs no second reading.
 void AssetSource::freeUnused() {
@@ -119,10 +124,11 @@ void AssetSource::freeUnused() {
         for (auto at = source->cache_.begin(); at != source->cache_.end();) {
             Cached& cached = at->second;
             bool isFree = cached.asset && !cached.waitsSince && !isInUse(*cached.asset) && std::exchange(cached.idle, true);
-            if (isFree) noteFreed(pictureBytes(*cached.asset));
+            if (isFree) freedBytes += pictureBytes(*cached.asset);
             isFree ? at = source->cache_.erase(at) : ++at;
         }
     }
+    trimHeap();
 }
 
 /// Those that have waited longest make room.
@@ -137,7 +143,7 @@ void AssetSource::limitWaiting() {
         const size_t own = pictureBytes(*source->cache_.at(slot).asset);
         if ((bytes += own) <= roomForWaiting) continue;
         source->cache_.erase(slot);
-        noteFreed(own);
+        freedBytes += own;
     }
 }
 
