@@ -16,8 +16,8 @@ constexpr int side = 2048;              // of a page
 constexpr int largestArea = 384 * 384;  // of a piece on a page; larger ones are often drawn small and have mipmaps
 /// The height of all pages but the first. They are made in the midst of a scene, and clearing a whole one can take a frame's time.
 constexpr int lowPage = 544;
-constexpr int leastRows = 2 * side;
-constexpr size_t keptPages = 3;  // from scene to scene
+constexpr int leastRows = side + lowPage;
+constexpr size_t keptPages = 3;  // when they begin anew
 constexpr size_t bytesAFrame = 2 << 20;  // that are sent ahead
 
 /// Pixels that have to go to the graphics side yet.
@@ -235,8 +235,8 @@ void release(const Placement& placement) {
 void beginFrame() {
     if (!rowsAtBegin) rowsAtBegin = std::max(usedRows(), leastRows);
     if (!wantsNew && usedRows() <= 2 * rowsAtBegin) return;
-    // What one crowded scene needed is not kept for all that follow.
-    for (; wantsNew && pages.size() > keptPages; pages.pop_back()) discard(textures.extract(pages.back().texture).mapped());
+    // What one crowded screen needed is not kept for all that follow.
+    for (; pages.size() > keptPages; pages.pop_back()) discard(textures.extract(pages.back().texture).mapped());
     wantsNew = false;
     rowsAtBegin = 0;
     ++currentGeneration;
