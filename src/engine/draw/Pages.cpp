@@ -57,7 +57,7 @@ auto& released = *new std::vector<GLuint>;
 auto& unwanted = *new std::vector<std::future<uint32_t>>;  // released while they were being made
 std::future<uint32_t> sparePage;
 int currentGeneration = 0;
-bool wantsNew = false, sendsAhead = false;
+bool sendsAhead = false;
 int rowsAtBegin = 0;  // what the first frame of this generation needed; 0: it has not been drawn yet
 
 uint32_t store(Stored&& made) {
@@ -210,8 +210,6 @@ bool takesLongToSend(const Placement& placement, size_t bytes) {
 
 int generation() { return currentGeneration; }
 
-void beginAnew() { wantsNew = true; }
-
 bool holds(const Placement& placement) { return textures.contains(placement.texture); }
 
 const Placement& white() {
@@ -234,10 +232,9 @@ void release(const Placement& placement) {
 /// Only here do the pages begin anew: within a frame they grow in number, so that nothing drawn in it loses its place.
 void beginFrame() {
     if (!rowsAtBegin) rowsAtBegin = std::max(usedRows(), leastRows);
-    if (!wantsNew && usedRows() <= 2 * rowsAtBegin) return;
+    if (usedRows() <= 2 * rowsAtBegin) return;
     // What one crowded screen needed is not kept for all that follow.
     for (; pages.size() > keptPages; pages.pop_back()) discard(textures.extract(pages.back().texture).mapped());
-    wantsNew = false;
     rowsAtBegin = 0;
     ++currentGeneration;
     // The textures stay under new numbers.

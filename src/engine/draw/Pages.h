@@ -14,8 +14,6 @@ Placement addAlone(PackedPicture picture);
 bool takesLongToSend(const Placement& placement, size_t bytes);
 /// Grows when the pages begin anew, between two frames: every placement is out of date then.
 int generation();
-/// Has the pages begin anew before the next frame, since most of what is on them is needed no more (a new scene).
-void beginAnew();
 /// Whether the placement is still good.
 bool holds(const Placement& placement);
 /// A spot of plain white, for rectangles without a picture.

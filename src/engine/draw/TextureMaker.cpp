@@ -45,9 +45,11 @@ private:
     void run(std::promise<bool> hasContext) {
         const bool isCurrent = context_ && SDL_GL_MakeCurrent(window_, context_) == 0;
         hasContext.set_value(isCurrent);
-        if (!isCurrent) return;
-        for (auto order = next(); order.valid(); order = next()) order();
-        SDL_GL_MakeCurrent(window_, nullptr);
+        if (isCurrent) {
+            for (auto order = next(); order.valid(); order = next()) order();
+            SDL_GL_MakeCurrent(window_, nullptr);
+        }
+        SDL_TLSCleanup();  // the library notes each thread's context
     }
     std::packaged_task<uint32_t()> next() {
         std::unique_lock lock(mutex_);
