@@ -30,10 +30,17 @@ void GridLayout::setColumns(int columns) {
     changed();
 }
 
+void GridLayout::setRows(int rows) {
+    if (rows_ == rows) return;
+    rows_ = rows;
+    changed();
+}
+
 GridLayout::Cells GridLayout::cellsFor(int children) const {
     if (children == 0) return {0, 0};
     auto over = [children](int perLine) { return (children + perLine - 1) / perLine; };
     if (columns_ > 0) return {std::min(columns_, children), over(columns_)};
+    if (rows_ > 0) return {over(rows_), std::min(rows_, children)};
     vec2 room = (object().size() - margins_.sum() + spacing_) / glm::max(cellSize_ + spacing_, vec2(1));
     int axis = int(firstAxis_);
     int perLine = std::clamp(int(room[axis] + 0.001f), 1, children);

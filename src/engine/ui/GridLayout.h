@@ -23,6 +23,9 @@ public:
     int columns() const { return columns_; }
     void setColumns(int columns);
     ATTRIBUTE("columns", setColumns);
+    /// Unless there are so many columns, so many rows; 0 as above.
+    void setRows(int rows);
+    ATTRIBUTE("rows", setRows);
 
     vec2 preferredSize() const override;
     void arrange() override;
@@ -37,5 +40,5 @@ private:
     vec2 spacing_{0, 0};
     Corner start_ = Corner::upperLeft;
     Axis firstAxis_ = Axis::horizontal;
-    int columns_ = 0;
+    int columns_ = 0, rows_ = 0;
 };

@@ -12,7 +12,6 @@
 #include "engine/ui/controls/Button.h"
 #include "ui/guidance/ZT_ShakeObject.h"
 #include "ui/guidance/ZT_TextEffect.h"
-#include "ui/windows/ZT_DrawStyle.h"
 #include "ui/windows/ZT_WindowMng.h"
 
 namespace ZT_TipsMng {
@@ -307,4 +306,6 @@ void releaseAll() {
 }
 
 bool isDraw() { return !listTips.empty(); }
+ZT_DrawStyle::E_ACT_STATE getState() { return isDraw() ? listTips.front().style().getState() : ZT_DrawStyle::WAIT; }
+ZT_DrawStyle::E_ACT_TYPE getActType() { return isDraw() ? listTips.front().style().getActType() : ZT_DrawStyle::OUT; }
 }  // namespace ZT_TipsMng

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Text.h"
 #include "engine/object/Callback.h"
+#include "ui/windows/ZT_DrawStyle.h"
 
 struct M_TIPS_LIST;
 struct M_TUTORIAL_NAVI_LIST;
@@ -27,4 +28,7 @@ void addLoadPrefab(const Text& sName, const Text& sPath, E_ADD_TYPE eAddType);
 void closeTips();   // the one in front
 void releaseAll();  // also those that wait, without a report
 bool isDraw();      // one is shown or waits
+// How the one in front comes and goes.
+ZT_DrawStyle::E_ACT_STATE getState();
+ZT_DrawStyle::E_ACT_TYPE getActType();
 }  // namespace ZT_TipsMng

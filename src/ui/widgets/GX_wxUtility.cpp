@@ -77,6 +77,7 @@ void addGrid(Object& go, const GridLook& look) {
     grid->setCellSize(look.vecCell);
     grid->setSpacing(look.vecSpace);
     grid->setColumns(look.nColumns);
+    grid->setRows(look.nRows);
     grid->setAlign(look.eTextAnchor);
     grid->setFirstAxis(look.eAxis);
 }

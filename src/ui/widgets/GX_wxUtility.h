@@ -20,7 +20,7 @@ struct TextLook {
 
 struct GridLook {
     vec2 vecCell{100, 100}, vecSpace{0, 0};
-    int nColumns = 0;  // 0: as many as there is room for
+    int nColumns = 0, nRows = 0;  // one of them, or as many as there is room for
     Align eTextAnchor = Align::upperCenter;
     GridLayout::Axis eAxis = GridLayout::Axis::horizontal;
 };

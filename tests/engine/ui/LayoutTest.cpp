@@ -46,6 +46,8 @@ TEST_F(LayoutTest, GridsFillTheirCells) {
     grid->setStart(GridLayout::Corner::upperLeft);
     grid->setFirstAxis(GridLayout::Axis::vertical);
     EXPECT_EQ(places(), "a0,0 b0,32 c0,64 ");
+    grid->setRows(2);
+    EXPECT_EQ(places(), "a0,0 b0,32 c50,0 ");
     grid->setColumns(3);
     grid->setAlign(Align::lowerLeft);
     EXPECT_EQ(places(), "a0,170 b50,170 c100,170 ");
