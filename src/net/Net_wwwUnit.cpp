@@ -11,7 +11,7 @@ constexpr int mostStalls = 3;
 float timeoutOfSettings() {
     if (ZT_CommonSetting::Get("IS_TIMEOUT") != "1") return 0;
     const float seconds = readFloat(ZT_CommonSetting::Get("TIMEOUT_NUM")).value_or(0);
-    return seconds > 0 ? seconds : standardTimeout;
+    return seconds != 0 ? seconds : standardTimeout;
 }
 }  // namespace
 

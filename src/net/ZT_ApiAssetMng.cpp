@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "core/AssetBundleMng.h"
+#include "core/Debug.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
@@ -41,6 +42,7 @@ struct GetAssetBundleAPI : Asset {
     void finish(const Ref<Bundle>& arrived) { state = ready, bundle = arrived; }
     void report();
     void dispone();
+    void noteVersion();
     void read();
     void download();
     void save(std::string bytes);
@@ -67,6 +69,14 @@ bool isStored(const GetAssetBundleAPI& request) {
     return version && *version >= request.version;
 }
 
+/// Of the file kept on this device.
+void GetAssetBundleAPI::noteVersion() {
+    const Text text = toText(version);
+    if (ZT_PlayerPrefs::getData(name) == text) return;
+    ZT_PlayerPrefs::setData(name, text);
+    hasNewVersions = true;
+}
+
 void GetAssetBundleAPI::report() {
     state = done;
     if (bundle) AssetBundleMng::add(name, bundle);
@@ -83,7 +93,12 @@ void GetAssetBundleAPI::read() {
     state = reading;
     Bundle::openLater(file(), bind(this, [this](Ref<Bundle> bundle) {
         if (state != reading) return;
-        if (bundle) return finish(bundle);
+        if (bundle) {
+            // The list may have gone back to an older version. What it names after that is newer than this file.
+            noteVersion();
+            return finish(bundle);
+        }
+        Debug::Log("Local Load Error : " + name);
         ZT_PlayerPrefs::remove(name);  // so that it is downloaded
         state = waiting;
     }));
@@ -123,10 +138,7 @@ void GetAssetBundleAPI::save(std::string bytes) {
         [result, self = Ref(this)] {
             if (self->state != saving) return;
             if (!result->archive) return self->fail("Dialog_Mess_DownloadError", "no bundle");
-            if (result->saved) {
-                ZT_PlayerPrefs::setData(self->name, toText(self->version));
-                hasNewVersions = true;
-            }
+            if (result->saved) self->noteVersion();
             self->finish(make<Bundle>(result->archive));
         });
 }

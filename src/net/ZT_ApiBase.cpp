@@ -63,7 +63,7 @@ void ZT_ApiBase::setBinary() {
 
 void ZT_ApiBase::connect() {
     if (byteArray.empty()) setBinary();
-    Debug::Log("request " + keyName_);
+    Debug::Log("ApiRequest : " + sUrl);
     eApiState = CONNECT;
     LocalServer::revive();
     wwwUnit.request(sUrl, byteArray);
@@ -111,7 +111,10 @@ void ZT_ApiBase::accept(const JsonValue& reply) {
         RESULT& record = *ZT_GameData::getInstance().cResult;
         record.CODE = -1;
         ZT_GameData::getInstance().setParam<RESULT>(result);
-        if (ZT_ApiMng::isServerError(*this, record) && !isAccepted(record.CODE)) return;
+        if (ZT_ApiMng::isServerError(*this, record)) {
+            Debug::Log("ERROR CODE : " + toText(record.CODE));
+            if (!isAccepted(record.CODE)) return;
+        }
     }
     onReply(reply);
     eApiState = COMPLETE;

@@ -84,7 +84,8 @@ void ZT_ApiMng::request(std::string_view key) {
 }
 
 void ZT_ApiMng::reConnect() {
-    if (!dicApi.empty()) dicApi.begin()->second->eApiState = ZT_ApiBase::ENTRY;
+    if (dicApi.empty() || dicApi.begin()->second->eApiState == ZT_ApiBase::NONE) return;  // that one has not been sent yet
+    dicApi.begin()->second->eApiState = ZT_ApiBase::ENTRY;
 }
 
 void ZT_ApiMng::cancelConnect_all() {

@@ -156,6 +156,7 @@ TEST_F(Replies, KeepBundlesAndTheirVersions) {
         load("quest", 12);
         EXPECT_EQ(loaded(), "quest+ ") << stored;
         EXPECT_EQ(downloads, expected) << stored;
+        EXPECT_EQ(ZT_PlayerPrefs::getData("quest"), "12") << stored;
     }
     AssetBundleMng::unload("quest", true);
     Files::write(ZT_Def::LOCAL_ASSETBUNDLE_DIR + Text("quest.pack"), "torn");
