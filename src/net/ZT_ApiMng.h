@@ -31,18 +31,14 @@ public:
     static bool createApi(const Text& key, const Ref<ZT_ApiBase>& api);
     static void request(std::string_view key);
     /// For routines: sends a request, whose constructor takes its callback last, and waits until it has succeeded. Failures are the
-    /// business of the queue and its dialogs. If somebody else's of that name is still queued, it goes out after that.
+    /// business of the queue and its dialogs.
     ///
     ///     co_await ZT_ApiMng::answer<GetEventPointListAPI>(this, 0);
     template <class Api, class... Args>
     static RoutineWait answer(Tracked* owner, const Args&... args) {
         auto done = std::make_shared<bool>(false);
-        Ref<ZT_ApiBase> waiting = make<Api>(args..., bind(owner, [done](bool success) { *done |= success; }));
-        if (send(waiting)) waiting.clear();
-        return until([done, waiting]() mutable {
-            if (waiting && send(waiting)) waiting.clear();
-            return *done;
-        });
+        send(make<Api>(args..., bind(owner, [done](bool success) { *done |= success; })));
+        return until([done] { return *done; });
     }
 
     static void reConnect();          // sends the request under way again, as the same transaction
