@@ -88,6 +88,7 @@ void QuestResult::OnBackButtonClick() {
     if (eSubFriendPhase == FRIEND_INFO) {
         ZT_GameMaster::getInstance().TargetFriendId = 0;
         goBgCanvas->child("Stand")->setActive(false);
+        goFriendInfo->get<PageBase>()->hideParts();  // the character, who would be seen for a frame more
         goFriendInfo->destroy();
         if (goFriendSelect) {
             ZT_GameMaster::getInstance().TargetMode = FriendMode::StageSelect;

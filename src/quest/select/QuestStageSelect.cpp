@@ -59,6 +59,7 @@ bool QuestStageSelect::chooseAreaMusic() {
     UserSelectQuestInfo::SelectMusicAssetPath = area->RESOURCES_BGM_PATH;
     UserSelectQuestInfo::SelectMusicAssetFileName = format("{0}_{1}", area->RESOURCES_BGM_FILE_NAME, level ? level->BGM_LV : 0);
     music = ZT_LocalData::loadFirst<M_MUSIC>({{"MUSIC_ID", area->MUSIC_ID}});
+    if (nAreaId == 0) UserSelectQuestInfo::SelectAreaId = 1;  // it has a song, but no page of its own
     return true;
 }
 

@@ -152,7 +152,8 @@ KeyLocks keyLocks(const std::vector<EventInfo>& rows, const ListOf<U_EVENT_DETAI
         // The last quest has no key of its own to be found, but needs that of the one before it.
         const bool isBehindKeys = size_t(id) == rows.size() && i + 1 < rows.size() && rows[i + 1].KeyFlag == 1;
         const bool needsKey = hasKeyFlag ? id != 1 : isBehindKeys;
-        const Ref<U_EVENT_DETAIL> before = details.find(&U_EVENT_DETAIL::EVENT_QUEST_ID, id - 1);
+        // If that one has parts, the first decides, but for the last quest any will do.
+        const auto before = firstWith(details, [=](auto& row) { return row.EVENT_QUEST_ID == id - 1 && (hasKeyFlag || row.KEY_IS_GET >= 1); });
         const bool hasKey = before && before->KEY_IS_GET >= 1;
         locks.isOpen.push_back(!needsKey || hasKey);
         if (needsKey && hasKey && !locks.candidate) locks.candidate = i;
