@@ -50,7 +50,7 @@ bool receivePresent(Player& player, int id) {
     Deeds::count(player, "present.receive");
 
     ListOf<P_RECEIPT>& receipts = player.rows<P_RECEIPT>();
-    receipts.emplace_back(joined<P_RECEIPT>(*present))->POST_DATE = player.game.now().text();
+    receipts.emplace_back(joined<P_RECEIPT>(*present))->POST_DATE = player.game.now().text("yyyy/MM/dd HH:mm");
     if (receipts.size() > receiptsKept) receipts.erase(receipts.begin());
     return true;
 }

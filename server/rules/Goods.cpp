@@ -202,7 +202,7 @@ void givePresent(Player& player, const Good& good, const Text& message) {
     present.ITEM_TYPE_ID = good.type;
     present.ITEM_ID = idOfGood(good.type, good.id);
     present.ITEM_COUNT = good.count;
-    present.POST_DATE = player.game.now().text();
+    present.POST_DATE = player.game.now().text("yyyy/MM/dd HH:mm");
     present.PRESENT_MESSAGE = message;
     player.status.PRESENT_COUNT = int(player.rows<P_PRESENT>().size());
 }

@@ -2,7 +2,6 @@
 
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 
 REGISTER(YieldingWindow)
@@ -12,7 +11,7 @@ Ref<Object> windowFilter() { return Object::findEvenHidden("Window/WindowFilter"
 }  // namespace
 
 void YieldingWindow::SetFilterColor(bool isFilter) {
-    if (const Ref<Object> filter = windowFilter()) filter->get<Image>()->setColor(Color::bytes(0, 0, 0, isFilter ? 192 : 32));
+    ZT_WindowMng::setFilterAlpha(isFilter ? 192 : 32);
 }
 
 void YieldingWindow::SetFilter(bool isFilter) {

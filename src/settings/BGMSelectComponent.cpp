@@ -1,5 +1,6 @@
 #include "settings/BGMSelectComponent.h"
 
+#include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
@@ -40,6 +41,10 @@ void BGMSelectComponent::showLook(bool isPlaying) {
     isPlaying_ = isPlaying;
     if (const Ref<Sprite> face = UiParts::sprite(isPlaying ? "bgm_select_btn_on" : "bgm_select_btn")) setButtonSprite(face);
     if (NowPlaying) NowPlaying->object().setActive(isPlaying);
-    for (const Ref<Label>& label : {TitleLabel, LvLabel, Caption})
+    if (Caption) {
+        Caption->setText(ZT_CommonText::Get(isPlaying ? "BGM_Playing" : "Select"));
+        Caption->setColor(isPlaying ? playingTextColor : captionColor);
+    }
+    for (const Ref<Label>& label : {TitleLabel, LvLabel})
         if (label) label->setColor(isPlaying ? playingTextColor : normalTextColor);
 }

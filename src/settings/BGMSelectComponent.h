@@ -7,6 +7,7 @@ class BGMSelectComponent : public Component {
     COMPONENT(BGMSelectComponent)
 public:
     static constexpr Color normalTextColor{0, 0.4f, 0.69f, 1}, playingTextColor{1, 1, 1, 1};
+    static constexpr Color captionColor{0.23f, 0.21f, 0.4f, 1};
 
     Ref<Image> ButtonFace;
     FIELD(ButtonFace);

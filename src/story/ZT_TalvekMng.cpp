@@ -237,15 +237,11 @@ void changeCamera(bool bDrawTalvek) {
         if (Ref<Object> avatar = std::exchange(avatarObj, {})) avatar->setActive(true);
         return;
     }
-    setFilterAlpha(32);
+    ZT_WindowMng::setFilterAlpha(32);
     setDepth("TalvekClearCamera", 3);
     setDepth("TalvekSpriteCamera", 4);
     setDepth("TalvekUICamera", 5);
     setDepth("Front_Camera", 12);
-}
-
-void setFilterAlpha(int nAlpha) {
-    if (Ref<Object> filter = Object::find("WindowFilter")) filter->get<Image>()->setColor(Color(0, 0, 0, float(nAlpha) / 255));
 }
 
 void OnFinishedCallback(bool bError) {

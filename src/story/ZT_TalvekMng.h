@@ -53,6 +53,4 @@ void drawSkipButton();
 void hideSkipButton();
 void OnFinishedCallback(bool bError);
 void endTalvekPhase();
-/// Makes what lies behind windows black, from 0 to 255.
-void setFilterAlpha(int nAlpha);
 }  // namespace ZT_TalvekMng

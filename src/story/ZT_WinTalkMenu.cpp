@@ -14,7 +14,7 @@ void ZT_WinTalkMenu::wake() {
     _updateConnecting();
 }
 
-void ZT_WinTalkMenu::start() { ZT_TalvekMng::setFilterAlpha(192); }
+void ZT_WinTalkMenu::start() { ZT_WindowMng::setFilterAlpha(192); }
 
 void ZT_WinTalkMenu::setParam(const WinParams&) {
     ZT_TalvekMng::avatarObj = Object::find("QuestUserAvatar");
@@ -42,6 +42,6 @@ void ZT_WinTalkMenu::InitializeScene() {
 void ZT_WinTalkMenu::OnBackButtonClick() {
     if (!isFullyShown()) return;
     ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
-    ZT_TalvekMng::setFilterAlpha(32);
+    ZT_WindowMng::setFilterAlpha(32);
     press(ZT_WindowMng::ZERO);
 }

@@ -4,7 +4,6 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Toggle.h"
 #include "social/profile/ProfileSetting.h"
@@ -12,23 +11,19 @@
 REGISTER(ZT_WinClassList)
 
 namespace {
-void dimBehindTitles(int nAlpha) {
-    if (Ref<Object> filter = Object::find("WindowFilter")) filter->get<Image>()->setColor(Color(0, 0, 0, float(nAlpha) / 255));
-}
-
 Ref<ProfileSetting> profilePage() {
     const Ref<Object> page = Object::find("ProfileSetting");
     return page ? page->get<ProfileSetting>() : nullptr;
 }
 }  // namespace
 
-void ZT_WinClassList::start() { dimBehindTitles(192); }
+void ZT_WinClassList::start() { ZT_WindowMng::setFilterAlpha(192); }
 
 void ZT_WinClassList::CloseDialog() {
     if (!isInFront()) return;
     ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
     ZT_WindowMng::closeWindow(0);
-    dimBehindTitles(32);
+    ZT_WindowMng::setFilterAlpha(32);
 }
 
 void ZT_WinClassList::TabChange(int nTab) {

@@ -39,6 +39,7 @@ constexpr float widestPicture = 450;
 E_STATE eState = WAIT;
 Ref<Object> goTipsRoot, goFilter, goTutorialFilter, goMessArrow;
 std::vector<Tips> listTips;  // the one in front first
+vec2 canvasLit;              // the size of the screen that its light was placed on
 Tracked listener;
 
 Ref<Object> make(const Text& sName, const Text& sPath) {
@@ -80,6 +81,7 @@ Hole holeOf(const Tips& tips) {
 
 /// Leaves only one part of the screen bright, which the arrow points at.
 void drawNavi(const Tips& tips) {
+    canvasLit = goTipsRoot->size();
     const bool hasHole = tips.nNaviType == E_NAVI_TYPE::TIPS_NAVI || tips.nNaviType == E_NAVI_TYPE::TIPS_NAVI_RESIZE;
     goTutorialFilter->setActive(hasHole);
     goFilter->setActive(!hasHole || tips.bNext);
@@ -212,6 +214,7 @@ void init() {
 void update() {
     if (listTips.empty()) return;
     const Tips& front = listTips.front();
+    if (eState != WAIT && canvasLit != goTipsRoot->size()) drawNavi(front);
     const ZT_DrawStyle& style = front.style();
     switch (eState) {
         case WAIT: return;

@@ -221,6 +221,13 @@ void removeAll() {
     if (goFilter) goFilter->setActive(false);
 }
 
+void setFilterAlpha(int nAlpha) {
+    if (!goFilter) return;
+    Color color = filterColor;
+    color.a = float(nAlpha) / 255;
+    goFilter->get<Image>()->setColor(color);
+}
+
 void update() {
     if (dicWindow.empty()) return;
     if (eAddMode != PREV) endClosing();

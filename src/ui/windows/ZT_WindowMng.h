@@ -77,6 +77,8 @@ void closeWindow_next();  // and goes on to the window that waits behind it
 
 int getCurrentWindowId();  // in front, or about to take the place of the one that is
 Ref<Object> getWindow(int nId);
+/// How dark the veil behind the windows is, up to 255. The next first window gives it its usual colour back.
+void setFilterAlpha(int nAlpha);
 bool isDrawWindow();
 bool isBackWindow();  // windows are closing: no request is sent meanwhile
 }  // namespace ZT_WindowMng
