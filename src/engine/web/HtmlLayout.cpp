@@ -213,6 +213,14 @@ private:
             if (border.style > litehtml::border_style_hidden) addBox(place, border.color, 0);
         };
         const float left = float(borders.left.width), right = float(borders.right.width), bottom = float(borders.bottom.width);
+        // Below a round box, whose ground has just been drawn, it is the edge of a thick plate.
+        if (bottom > 0 && borders.radius.bottom_left_x > 0 && !page.pieces.empty() && page.pieces.back().place == all) {
+            Piece edge = page.pieces.back();
+            edge.color = colorOf(borders.bottom.color);
+            page.pieces.back().place.height -= bottom;
+            page.pieces.insert(page.pieces.end() - 1, edge);
+            return;
+        }
         add(borders.left, {all.x, all.y, left, all.height});
         add(borders.right, {all.right() - right, all.y, right, all.height});
         add(borders.top, {all.x, all.y, all.width, float(borders.top.width)});
