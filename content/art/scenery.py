@@ -1,6 +1,7 @@
 """The sky over the islands, what stands in it, and the places that players choose to live in."""
 import random
 
+from .brand import mascot
 from .look import *
 
 
@@ -287,3 +288,17 @@ def backdrop(above=NIGHT, below=DUSK, sign='star', width=860, height=1430):
     glow = gradient('glow', (0, '#ffffff', .28), (1, '#ffffff', 0), way='', kind='radial')
     return picture(width, height, fall('air', above, below) + glow + box(0, 0, width, height, 0, 'url(#air)') + f'<g opacity=".07">{marks}</g>'
                    + ellipse(width / 2, height * .34, width * .62, height * .36, 'url(#glow)'))
+
+
+@drawing
+def quiet_night(width=492, height=216, radius=22):
+    """The mascot asleep on a hill: what a list shows that has nothing yet."""
+    sky = fall('air', '#262c6b', '#7a68c4') + box(0, 0, width, height, 0, 'url(#air)') + stars(width, height * .8, 46, seed=5)
+    sky += placed(moon(0, 0), 414, 62, .5) + cloud(22, 92, .8, .35) + cloud(330, 146, .9, .3)
+    hills = shape(f'M-10 {height} V186 Q70 130 190 158 Q330 118 {width + 10} 170 V{height}Z', '#3d8f86')
+    hills += shape(f'M-10 {height} V206 Q240 136 {width + 10} 204 V{height}Z', '#57b59a')
+    things = house(92, 172, .95) + tree(52, 178, .8) + tree(422, 180, .9, '#8fdc9c') + ellipse(246, 176, 58, 8, '#2f7a6e')
+    dreams = ''.join(writing(x, y, 'z', size, '#fff', f'opacity="{opacity}"')
+                     for x, y, size, opacity in ((318, 66, 24, .9), (338, 46, 18, .7), (353, 30, 13, .5)))
+    view = sky + hills + things + placed(mascot('sleep')['body'], 168, 30) + dreams
+    return picture(width, height, within(box(0, 0, width, height, radius, '#000'), view), scale=2)

@@ -259,9 +259,9 @@ WebPage passPage(Visit& visit) {
                             Html::escaped(shown->ITEM_NAME), format("×{0:N0}", good.count)});
         }
     return {"ほしぞらパス", Html::picture("home_banner", "info_pass") +
-                                Html::paragraph("パスを持っていると、ログインした日ごとに、30回までごほうびがもらえます。お休みした日は数えません。") +
+                                Html::paragraph("パスを持っていると、ログインした日に30回までごほうびがもらえます。お休みした日は数えません。") +
                                 Html::heading("パスをもらうには") +
-                                Html::paragraph(format("はじめてボーナスを最後まで受け取った次のログインと、{0}日以上お休みしてもどってきた日にもらえます。", daysAwayForComeback)) +
+                                Html::paragraph(format("はじめてボーナスを受け取りきった次の日と、{0}日以上お休みしてもどった日にもらえます。", daysAwayForComeback)) +
                                 Html::heading("ごほうび") + Html::table({}, rows)};
 }
 

@@ -44,7 +44,7 @@ void answerTransfer(Request& request, Player& player, const Text& newUuid = "") 
     U_TRANSFER row;
     row.USER_ID = row.CUSTOMER_ID = player.id();
     row.PASSWORD = request.text("PASSWORD");
-    row.AVAILABLE_DATE = player.one<P_TRANSFER>().UNTIL;
+    if (const auto until = DateTime::parse(player.one<P_TRANSFER>().UNTIL)) row.AVAILABLE_DATE = until->text("yyyy/MM/dd HH:mm");
     if (!newUuid.empty()) {
         row.OLD_UUID = player.status.UUID;  // tells the new device to forget what it held before
         row.NEW_UUID = newUuid;
