@@ -32,7 +32,7 @@ struct Stored {
     bool isOpaque = false;
     std::vector<Piece> waiting = {};  // of a page
     GLuint id = 0;
-    std::future<uint32_t> ordered = {};  // until it has its id
+    std::shared_ptr<TextureMaker::Order> ordered = {};  // until it has its id
     // Of one that is no page, until all of it is sent.
     PackedPicture unsent = PackedPicture();
     int sentRows = 0;
@@ -54,8 +54,7 @@ auto& textures = *new std::map<uint32_t, Stored>;  // the oldest first; pictures
 uint32_t lastTexture = 0;
 std::vector<Page> pages;
 auto& released = *new std::vector<GLuint>;
-auto& unwanted = *new std::vector<std::future<uint32_t>>;  // released while they were being made
-std::future<uint32_t> sparePage;
+auto& sparePage = *new std::shared_ptr<TextureMaker::Order>;
 int currentGeneration = 0;
 bool sendsAhead = false;
 int rowsAtBegin = 0;  // what the first frame of this generation needed; 0: it has not been drawn yet
@@ -148,16 +147,15 @@ void addMipmaps(Piece picture) {
 
 void create(Stored& stored) {
     if (stored.isPage && stored.height == lowPage) stored.ordered = std::move(sparePage);
-    stored.id = stored.ordered.valid() ? stored.ordered.get() : TextureMaker::make(stored.width, stored.height, !stored.isPage);
+    stored.id = stored.ordered ? stored.ordered->take() : TextureMaker::make(stored.width, stored.height, !stored.isPage);
+    stored.ordered.reset();
 }
 
 void discard(Stored& stored) {
     if (stored.id) released.push_back(stored.id);
-    if (stored.ordered.valid()) unwanted.push_back(std::move(stored.ordered));
 }
 
 void deleteReleased() {
-    for (; !unwanted.empty() && !TextureMaker::isBusyWith(unwanted.back()); unwanted.pop_back()) released.push_back(unwanted.back().get());
     if (!released.empty()) glDeleteTextures(GLsizei(released.size()), released.data());
     released.clear();
 }
@@ -262,12 +260,12 @@ void upload() {
 void setSendsAhead(bool on) { sendsAhead = on; }
 
 void sendAhead() {
-    if (!sparePage.valid()) sparePage = TextureMaker::order(side, lowPage, false);
+    if (!sparePage) sparePage = TextureMaker::order(side, lowPage, false);
     size_t sent = 0;
     for (auto& [texture, stored] : textures) {
         if (!stored.unsent.height()) continue;
-        if (!stored.id && !stored.ordered.valid()) stored.ordered = TextureMaker::order(stored.width, stored.height, true);
-        while (stored.unsent.height() && sent < bytesAFrame && !TextureMaker::isBusyWith(stored.ordered)) sent += sendRows(stored);
+        if (!stored.id && !stored.ordered) stored.ordered = TextureMaker::order(stored.width, stored.height, true);
+        while (stored.unsent.height() && sent < bytesAFrame && (!stored.ordered || stored.ordered->isMade())) sent += sendRows(stored);
     }
 }
 
@@ -287,7 +285,7 @@ bool bind(uint32_t texture) {
 
 void forgetAll() {
     TextureMaker::stop();
-    if (sparePage.valid()) unwanted.push_back(std::move(sparePage));
+    sparePage.reset();
     for (auto& [texture, stored] : textures) discard(stored);
     textures.clear();
     deleteReleased();

@@ -7,10 +7,13 @@
 #include <bit>
 #include <condition_variable>
 #include <deque>
+#include <future>
 #include <thread>
 #include <utility>
 
 namespace {
+using OrderPtr = std::shared_ptr<TextureMaker::Order>;
+
 class MakerThread {
 public:
     MakerThread() {
@@ -27,13 +30,16 @@ public:
         works = told.get();
     }
     ~MakerThread() {
-        add({});
+        {
+            const std::lock_guard lock(mutex_);
+            orders_.assign(1, nullptr);
+            ordered_.notify_one();
+        }
         thread_.join();
         if (context_) SDL_GL_DeleteContext(context_);
         if (window_) SDL_DestroyWindow(window_);
     }
-    /// An empty one ends the thread.
-    void add(std::packaged_task<uint32_t()> order) {
+    void add(OrderPtr order) {
         const std::lock_guard lock(mutex_);
         orders_.push_back(std::move(order));
         ordered_.notify_one();
@@ -46,15 +52,17 @@ private:
         const bool isCurrent = context_ && SDL_GL_MakeCurrent(window_, context_) == 0;
         hasContext.set_value(isCurrent);
         if (isCurrent) {
-            for (auto order = next(); order.valid(); order = next()) order();
+            while (const OrderPtr order = next())
+                if (order.use_count() > 1) order->prepare();
             SDL_GL_MakeCurrent(window_, nullptr);
         }
         SDL_TLSCleanup();  // the library notes each thread's context
     }
-    std::packaged_task<uint32_t()> next() {
+    /// None ends the thread.
+    OrderPtr next() {
         std::unique_lock lock(mutex_);
         ordered_.wait(lock, [this] { return !orders_.empty(); });
-        auto order = std::move(orders_.front());
+        OrderPtr order = std::move(orders_.front());
         orders_.pop_front();
         return order;
     }
@@ -63,7 +71,7 @@ private:
     SDL_GLContext context_ = nullptr;
     std::mutex mutex_;
     std::condition_variable ordered_;
-    std::deque<std::packaged_task<uint32_t()>> orders_;
+    std::deque<OrderPtr> orders_;
     std::thread thread_;
 };
 
@@ -83,22 +91,30 @@ uint32_t make(int width, int height, bool hasMipmaps) {
     return id;
 }
 
-std::future<uint32_t> order(int width, int height, bool hasMipmaps) {
-    if (!makerThread) makerThread = new MakerThread;
-    if (!makerThread->works) return std::async(std::launch::deferred, make, width, height, hasMipmaps);
-    std::packaged_task<uint32_t()> order([=] {
-        const uint32_t id = make(width, height, hasMipmaps);
-        glBindTexture(GL_TEXTURE_2D, 0);  // or this context would keep it beyond its deletion
-        glFinish();                       // only then may the other one use it
-        return id;
-    });
-    std::future<uint32_t> made = order.get_future();
-    makerThread->add(std::move(order));
-    return made;
+Order::~Order() {
+    if (const GLuint id = id_) glDeleteTextures(1, &id);
 }
 
-bool isBusyWith(const std::future<uint32_t>& order) {
-    return order.valid() && order.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+void Order::prepare() {
+    std::call_once(once_, [this] {
+        const uint32_t id = make(width_, height_, hasMipmaps_);
+        glBindTexture(GL_TEXTURE_2D, 0);  // or this context would keep it beyond its deletion
+        glFinish();                       // only then may the other one use it
+        id_ = id;
+    });
+}
+
+uint32_t Order::take() {
+    std::call_once(once_, [this] { id_ = make(width_, height_, hasMipmaps_); });
+    return id_.exchange(0);
+}
+
+std::shared_ptr<Order> order(int width, int height, bool hasMipmaps) {
+    if (!makerThread) makerThread = new MakerThread;
+    if (!makerThread->works) return {};
+    auto order = std::make_shared<Order>(width, height, hasMipmaps);
+    makerThread->add(order);
+    return order;
 }
 
 void stop() { delete std::exchange(makerThread, nullptr); }
