@@ -116,6 +116,14 @@ TEST_F(Board, ASwitchOpensItsDoorAndARunIsResumedWithBoth) {
     EXPECT_TRUE(isAtGoal());
 }
 
+TEST_F(Board, ASwitchOnWhichAFightWasSavedIsStillPressed) {
+    store<L_TEMP_DOOR>(R"({"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 1})");
+    store<L_TEMP_SWITCH>(R"({"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 1, "IS_TALK": 1})");
+    store<L_TEMP_STATUS>(R"({"HP": 1000, "HP_TOTAL": 1000, "POINT_X": 1})");
+    open("S,SW1,D1,@");
+    EXPECT_TRUE(isOpen(2, 0));
+}
+
 TEST_F(Board, LinkedSwitchesTurnTogether) {
     store<L_TEMP_DOOR>(R"({"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 1})");
     store<L_TEMP_SWITCH>(R"({"ID": 1, "LINK_ID": 1, "MODE": 2}, {"ID": 2, "LINK_ID": 1, "MODE": 2})");

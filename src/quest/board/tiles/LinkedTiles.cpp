@@ -62,10 +62,12 @@ void ZT_TileSwitch::onSetup() {
     bFlag = record_->MODE == staysOn || isSwitchOn(*record_);
     showState(bFlag);
 
-    // A press without a talk is saved at once. A run that is resumed here must not press a second time.
+    // A press whose talk is missing is saved at once. A run that is resumed here must not press a second time; one that was saved by a
+    // fight on the switch has yet to press it.
     const bool hasTalk = ZT_GameData::getInstance().dicM_Talk->has(toText(record_->TALK_ID));
+    const bool wasRecorded = bool(cQuest->cLTempTalk->find(&L_TEMP_TALK::TALK_ID, record_->TALK_ID));
     const Cell stored(cQuest->cL_TempStatus->POINT_X, cQuest->cL_TempStatus->POINT_Y);
-    bPressedBefore_ = !cQuest->bFirstPlay && stored == vecPos && record_->IS_TALK != 0 && !hasTalk;
+    bPressedBefore_ = !cQuest->bFirstPlay && stored == vecPos && wasRecorded && !hasTalk;
 }
 
 /// After its talk the scene lets the tile act once more: one that toggles freely is then off again.
