@@ -1,8 +1,11 @@
 #include "engine/assets/Resources.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
 
 #include <algorithm>
+#include <cstdio>
+#include <fstream>
 #include <list>
 
 #include "engine/assets/Archive.h"
@@ -64,13 +67,26 @@ uint64_t pixelsOfPng(std::string_view bytes) {
 
 size_t freedBytes = 0;  // of pictures, since the heap was trimmed
 
+/// Where a heap may consist of huge pages, the system fills the holes of a trimmed one within a minute, to make such pages of it.
+/// Large pictures lie outside the heaps, and still gain by them.
+void keepHolesOpen() {
+    constexpr size_t heapOfThread = 64 << 20;  // begins at a multiple of its size
+    std::ifstream areas("/proc/self/maps");
+    for (std::string area; std::getline(areas, area);) {
+        size_t start = 0, end = 0;
+        if (std::sscanf(area.c_str(), "%zx-%zx", &start, &end) != 2 || area.find(" rw-p 00000000 00:00 0") == area.npos) continue;
+        const bool isHeap = area.ends_with("[heap]") || start % heapOfThread == 0;
+        if (isHeap) madvise(reinterpret_cast<void*>(start), end - start, MADV_NOHUGEPAGE);
+    }
+}
+
 /// Small things settle in the holes that large pictures leave in the heap, so that the next picture no longer fits in and the
 /// program would grow without end. Now and then the holes are given back to the system.
 void trimHeap() {
     if (__has_feature(address_sanitizer)) return;  // it brings its own heap, and threads would race to set the usual one up
     if (freedBytes < freedBetweenTrims) return;
     freedBytes = 0;
-    Workers::run([] { malloc_trim(0); }, [] {});
+    Workers::run([] { malloc_trim(0), keepHolesOpen(); }, [] {});
 }
 
 /// Left alone, the heap of every thread keeps up to 64 MB that a picture took while it was decoded, and large textures
