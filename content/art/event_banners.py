@@ -41,7 +41,7 @@ def spotlights(*colors):
 
 
 def carnival(event):
-    return '#ff7fb4', '#ffc98f', 'ストーリー＆交換所', (
+    return '#ff7fb4', '#ffc98f', 'ストーリーと交換所', (
         flags() + placed(balloon(CYAN), 570, 84, .36) + placed(lollipop(VIOLET), 392, 168, .8, -12) + person('Vyx', 478) + placed(cupcake(), 556, 168, .62))
 
 

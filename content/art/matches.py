@@ -1,6 +1,5 @@
 """Matches: the stage with its lights and its crowd, the six who sing on it, the captions and sounds, and the parts of menu and result."""
 from .controls import KINDS, block
-from .figures import CAST, figure
 from .scenery import stars
 from .telops import *
 from .tunes import THUD, WHOOSH, fanfare, run, sound
@@ -68,18 +67,17 @@ def curtain():
 
 
 def live_stage(width=860, height=1430):
-    """Its floor begins at 985, where the singers stand 150 further down."""
+    """Its floor begins at 985. The singers bring the light in which they stand."""
     wall = gradient('wall', (0, DEEP, 1), (.4, '#33297a', 1), (.69, '#7448a8', 1)) + box(0, 0, width, height, 0, 'url(#wall)')
     rings = ''.join(circle(430, 620, r, 'none', f'stroke="{WHITE}" stroke-width="{w}" opacity=".08"') for r, w in ((150, 26), (235, 14), (320, 8)))
     bulbs = ''.join(circle(430 + x, 620 + y, 5, WARM_LIGHT, 'opacity=".7"') for x, y in (toward(a, 112) for a in range(0, 360, 20)))
     floor = (fall('floor', '#c98fd8', '#6a4aa8') + box(0, 985, width, 230, 0, 'url(#floor)') + box(0, 980, width, 9, 0, '#ffd9ea')
              + ''.join(line(f'M{430 + i * 74} 990 L{430 + i * 128} 1215', '#4b3490', 3, 'opacity=".3"') for i in range(-6, 7))
              + box(0, 1200, width, 14, 0, WARM_LIGHT) + box(0, 1214, width, 216, 0, '#1a1648'))
-    pools = ''.join(ellipse(x, 1146, 128, 30, light(color, .5), 'opacity=".6"') for x, color in ((240, OWN), (620, OTHER)))
     cloth = curtain() + f'<g transform="translate({width} 0) scale(-1 1)">{curtain()}</g>'
     valance = shape('M0 0 V130' + ' q53.75 70 107.5 0' * 8 + 'V0Z', '#b23a78') + line('M0 130' + ' q53.75 70 107.5 0' * 8, WARM, 6)
     return picture(width, height, wall + stars(width, 900, 70) + rays(430, 620, 900, 16, WHITE, .035) + rings + bulbs
-                   + star(430, 624, 86, '#8d72d8') + floor + pools + cloth + valance, scale=1.25)
+                   + star(430, 624, 86, '#8d72d8') + floor + cloth + valance, scale=1.25)
 
 
 @drawing
@@ -87,6 +85,11 @@ def match_beam():
     """Hangs from its lamp; white, to be coloured."""
     fading = gradient('beam', (0, WHITE, .55), (1, WHITE, 0))
     return picture(220, 900, fading + shape('M100 0 H120 L218 900 H2Z', 'url(#beam)'), pivot=(.5, 1), scale=.25)
+
+
+@drawing
+def match_pool(side):
+    return picture(256, 60, ellipse(128, 30, 128, 30, light(OWN if side == 'own' else OTHER, .5), 'opacity=".6"'))
 
 
 @drawing
@@ -128,8 +131,6 @@ def match_start(until=1.7):
                  group(fling(STARS + NOTES, 14, 3.2, .7, .45, 1), pos=(0, .7)))
 
 
-POSES = {'ready': ('fight', 'determined'), 'sing': ('point', 'laugh'), 'hurt': ('fall', 'hurt'), 'won': ('cheer', 'laugh'), 'lost': ('sad', 'sad'),
-         'even': ('wave', 'smile')}
 APPLAUSE = 'brush volume 0.35 ring 0.6 = ' + ' '.join(f'{"CEGA"[i * 7 % 4]}{6 + i % 2}:{.03 + i * 13 % 5 / 100:.2f}*{1 - i / 32:.2f}' for i in range(30))
 SOUNDS = {
     'start': fanfare('C5:0.1 C5 G5:0.2 F5:0.1 G5 C6:0.5', 'C3+G3:0.4 F3+A3:0.2 C4+E4+G4', WHOOSH, APPLAUSE),
@@ -144,8 +145,6 @@ def match_things():
     kit = Kit('pvp')
     kit.template('Cutin_PvpStart', match_start())
     kit.template('Cutin_PvpFinish', triumph(ON_CANVAS, 'FINISH!', 112, GOLD, 1.6))
-    kit.files |= {'live_background': live_stage(), 'speed_button': speed_button('calm', '普通', 1), 'speed2_button_on': speed_button('warm', '早い', 2)}
-    kit.files['Singers.atlas'] = {f'{name}_{moment}': picture(208, 221, placed(figure(name, *look), 104, 94, .65), pivot=(.5, .03), scale=1.5)
-                                  for name in CAST for moment, look in POSES.items()}
+    kit.files |= {'live_background': live_stage(), 'speed_button': speed_button('calm', 'ふつう', 1), 'speed2_button_on': speed_button('warm', 'はやい', 2)}
     kit.files |= {f'se_match_{name}.sound': recipe for name, recipe in SOUNDS.items()}
     return kit

@@ -248,9 +248,9 @@ void ZT_CardList::layOut() {
 
     if (!SceneHeader) return;
     const bool isTall = float(Screen::height()) / Screen::width() > ZT_Def::SCREEN_SIZE_ASPECT_MAX;
-    const vec2 besideTabs{238, 187}, inTheMiddle{114, isTall ? 188 : 187}, aboveTheBar{114, 393};
+    const vec2 besideTabs{238, 187}, inTheMiddle{114, isTall ? 188 : 187}, belowTheBar{114, 281};
     const Ref<Object> tab = child("CardButton");
-    SceneHeader->setAnchoredPosition(isRaid ? aboveTheBar : tab && tab->active() ? besideTabs : inTheMiddle);
+    SceneHeader->setAnchoredPosition(isRaid ? belowTheBar : tab && tab->active() ? besideTabs : inTheMiddle);
 }
 
 float ZT_CardList::heightCut() const {

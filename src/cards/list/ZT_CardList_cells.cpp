@@ -197,7 +197,7 @@ void ZT_CardList::SetCardSpriteComponents(const std::vector<Ref<CardSprite>>& ce
         CardScreens::show(key, hasKey && !isBook);
         CardScreens::setLabelText(key, isMaterialTab() ? "" : getUserCardLabelText(card, type));
         CardScreens::show(level, card && !isMaterialTab() && (hasKey || !isBook));
-        if (card) CardScreens::setLabelText(level, isBook ? getUserCardLabelText(card, type) : Text("Lv." + toText(card->Level)));
+        if (card) CardScreens::setLabelText(level, isBook ? getUserCardLabelText(card, type) : Text("<size=12>Lv.</size>" + toText(card->Level)));
     }
 }
 

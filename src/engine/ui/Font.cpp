@@ -5,6 +5,7 @@
 #include FT_OUTLINE_H
 #include FT_TRUETYPE_TABLES_H
 
+#include <cctype>
 #include <fstream>
 #include <map>
 #include <tuple>
@@ -149,7 +150,9 @@ Source OutlineFont::find(char32_t letter) const {
     if (letter == U'ﾞ' || letter == U'ﾟ') return {face_, FT_Get_Char_Index(face_, letter - U'ﾞ' + 0x3099), 0.3f, 0.7f};
     if (FT_UInt index = FT_Get_Char_Index(face_, twinOf(letter))) {
         bool bracket = U'【' <= letter && letter <= U'〕';
-        return {face_, index, bracket ? 0.6f : 1};
+        char32_t ascii = letter - 0xfee0;
+        bool latin = ascii < 128 && std::isalnum(int(ascii));  // ＯＫ and OK look alike
+        return {face_, index, latin ? 0 : bracket ? 0.6f : 1};
     }
     OutlineFont* others = signs();
     return others && others != this ? others->find(letter) : Source{};

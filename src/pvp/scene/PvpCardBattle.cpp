@@ -63,9 +63,8 @@ void PvpCardBattle::_setup() {
     const Ref<L_TEMP_PVP_OPPENENT> opponent = cPvp->opponent();
     for (auto& user : cPvp->listPvpUser) {
         cPlayer.createDeckArea(listPlayerId.emplace_back(cPlayer.setupDeck(*user, cPvp->listPvpDeck)), &object());
-        const bool bRival = user->TEAM_ID != 1;
-        const Text sName = !bRival ? gameData().cU_Status->USER_NAME : opponent ? opponent->FRIEND_NAME : ZT_CommonText::Get("PvpRival");
-        cPlayer.listPlayer.back().goDeckArea->get<MatchSide>()->introduce(sName, user->CHARACTER_ID, bRival);
+        const Text sName = user->TEAM_ID == 1 ? gameData().cU_Status->USER_NAME : opponent ? opponent->FRIEND_NAME : ZT_CommonText::Get("PvpRival");
+        cPlayer.listPlayer.back().goDeckArea->get<MatchSide>()->introduce(sName, *user);
     }
     for (const char* name : {"Crowd", "SpeedButton", "NextButton"}) child(name)->setLast();
     cEffect->setup(&object());
@@ -92,6 +91,8 @@ void PvpCardBattle::_updateWait() {
     const float percent = (100 * (cardsToLoad - float(ZT_ApiAssetMng::getConnectCount())) + ZT_ApiAssetMng::getProgressValue()) / cardsToLoad;
     ZT_Loading::setBarCount(std::clamp(int(percent), 0, 100));
     if (ZT_ApiAssetMng::isConnect()) return;
+    for (auto& player : cPlayer.listPlayer)
+        if (!player.goDeckArea->get<MatchSide>()->isDressed()) return;
     ZT_Loading::setBarCount(100);
     _gotoFadeIn();
 }

@@ -88,7 +88,7 @@ bool PvpMain::_loadLocalData() {
 }
 
 void PvpMain::_askForBundles() {
-    std::vector<Text> bundles{"battle_effect_001", "uiparts", "pvp"};
+    std::vector<Text> bundles{"battle_effect_001", "uiparts", "pvp", "common"};
     for (auto& row : listPvpDeck)
         if (auto card = gameData().dicM_Card->get(toText(row->CARD_ID)); card && row->IS_LEADER != 0)
             bundles.push_back(lower(card->ASSET_PATH + "_s"));

@@ -75,11 +75,9 @@ void QuestAreaSelect::describeArea(AreaInfo& info, const M_AREA& area, const Lis
     }
 }
 
-/// The map stands in the world, where its camera moves over it. At rest it has the measure of the pages.
+/// The map stands in the world, where its camera moves over it.
 void QuestAreaSelect::placeMap() {
-    const Ref<Object> canvas = Object::find("Quest_Canvas");
-    canvas->setScale(Object::find("UI_Canvas")->scale());
-    normalViewObj->setParent(canvas);
+    normalViewObj->setParent(Object::find("Quest_Canvas"));
     normalViewObj->setAnchoredPosition(vec2(0));
     normalViewObj->setActive(true);
     Tween::alpha(normalViewObj, 1, {.time = 0.25f});

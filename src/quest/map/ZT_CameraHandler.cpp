@@ -16,7 +16,19 @@ Ref<ZT_CameraHandler> ZT_CameraHandler::find() {
 
 void ZT_CameraHandler::wake() { cam = object().get<Camera>(); }
 
+void ZT_CameraHandler::start() {
+    mapCanvas = Object::find("Quest_Canvas");
+    pageCanvas = Object::find("UI_Canvas");
+    fitMap();
+}
+
+/// The maps stand in the world, with the measure of the pages, which changes with the size of the screen.
+void ZT_CameraHandler::fitMap() {
+    if (mapCanvas && pageCanvas && mapCanvas->scale() != pageCanvas->scale()) mapCanvas->setScale(pageCanvas->scale());
+}
+
 void ZT_CameraHandler::update() {
+    fitMap();
     if (!isEnabled) return;
     const MapGesture::Step step = gesture.read();
     if (step.isOver) DragTime = 0;

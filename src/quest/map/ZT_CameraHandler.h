@@ -34,12 +34,15 @@ public:
     void SetArrow();
 
     void wake() override;
+    void start() override;
     void update() override;
 
 private:
+    void fitMap();
     float rightBound() const;
     vec2 keptOnTheWay(vec2 from, vec2 to) const;
 
     float DragTime = 0;
     Ref<Camera> cam;
+    Ref<Object> mapCanvas, pageCanvas;
 };

@@ -48,7 +48,6 @@ void RaidAreaSelect::onPageStart() {
     fCameraSize = std::exchange(QuestCameraObj->get<Camera>()->size, raidCameraSize);
     QuestCameraObj->setWorldPosition({0, 0, -10});
 
-    pageCanvasObj = Object::find("UI_Canvas");
     backgroundObj = instantiate(PrefabsBackground, Object::find("BG_Canvas"));
     backgroundObj->setName("backgroundObj");
     normalViewObj = child(AreaNormalScrollViewObjectName);
@@ -242,7 +241,6 @@ void RaidAreaSelect::moveToRaidScene() {
 void RaidAreaSelect::SetActOut() { ePhase = ACT_OUT; }
 
 void RaidAreaSelect::update() {
-    if (mapObj && normalViewObj) fitMap();
     if (ePhase == HIDE) {
         closeMap();
         object().get<OpacityGroup>()->setAlpha(0);

@@ -91,7 +91,6 @@ private:
     void _createErrorDialog(E_RAID_AREA_SELECT_ERROR_CODE eError);
 
     void createAreaData();
-    void fitMap();
     void showBoss(Object& node, const L_GUILD_RAID_ENEMY& boss);
     void closeMap();
 
@@ -102,6 +101,6 @@ private:
     Ref<Object> QuestCameraObj;
     vec3 vcameraPos{0};
     float fCameraSize = 0;
-    Ref<Object> pageCanvasObj, backgroundObj, normalViewObj, mapObj, effectObj;
+    Ref<Object> backgroundObj, normalViewObj, mapObj, effectObj;
     std::vector<Ref<Object>> areaObjects;
 };

@@ -63,17 +63,10 @@ void RaidAreaSelect::createAreaData() {
     if (ZT_LocalData::countRows(recordClass<M_MUSIC>()) <= 0) return _createErrorDialog(GetMasterMusicError);
     if (!normalViewObj) return;
     normalViewObj->setParent(Object::find("Quest_Canvas"));
-    fitMap();
     normalViewObj->setAnchoredPosition(vec2(0));
     normalViewObj->setActive(true);
     QuestCameraObj->get<Camera>()->setLayers({raidSkyLayer, raidMapLayer});
     ViewSelectArea();
-}
-
-/// The map stands in the world, with the measure of the pages, which changes with the size of the screen.
-void RaidAreaSelect::fitMap() {
-    Object& canvas = *normalViewObj->parent();
-    if (canvas.scale() != pageCanvasObj->scale()) canvas.setScale(pageCanvasObj->scale());
 }
 
 void RaidAreaSelect::ViewSelectArea() {

@@ -74,7 +74,8 @@ void FriendInfo::InitLoad() {
     PlayerCard::write(background, "DefBox/Value", toText(lFriend->DEF));
     PlayerCard::write(background, "HpBox/Value", toText(lFriend->HP));
     PlayerCard::write(background, "LastLoginBox/Value", ZT_Friend::CalDate(lFriend->LAST_ACCESS_DATE));
-    PlayerCard::write(background, "CommentBox/Text", lFriend->COMMENT);
+    PlayerCard::show(background->child("LastLoginBox"), !lFriend->LAST_ACCESS_DATE.empty());  // a quest doesn't tell it
+    PlayerCard::write(background, "CommentBox/Text", lFriend->COMMENT.empty() ? ZT_CommonText::Get("Profile_NoComment") : lFriend->COMMENT);
     setCardDetail();
 }
 
