@@ -213,7 +213,8 @@ def label(name, *children, **attributes):
 def zone(area, color):
     """Below an island: its name, a mark for each of its notes, and how many of them are home."""
     if not area:
-        return spot(label('Notes', pos=(0, -168), size=(320, 50), font_size=36, color='#d9d4ff'), name='AreaZone')
+        plate = around(box(-126, -27, 252, 54, 27, '#4d4a9a'), 130, 30)
+        return spot(part(plate, pos=(0, -156)), label('Notes', pos=(0, -156), size=(240, 50), font_size=34, color='#d9d4ff'), name='AreaZone')
     count = sum(quest.NOTE_APPEAR for quest in rows('M_QUEST') if quest.AREA_ID == area.AREA_ID)
     marks = [part(note_mark(), name=f'Note{i + 1}', pos=((i - (count - 1) / 2) * 13 - 6, 24)) for i in range(count)]
     tray = around(box(-128, -30, 256, 66, 18, DEEP, 'opacity=".72"'), 130, 38)
