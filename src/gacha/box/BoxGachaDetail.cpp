@@ -238,7 +238,9 @@ Routine BoxGachaDetail::askToReset() {
                              {KEY_L_BTN, Get("No")},
                              {KEY_R_BTN, Get("Yes")}};
     if (co_await ask(*this, "Reset_BoxGacha", question, TWO) != ONE) co_return;
-    ZT_ApiMng::send(make<ResetBoxGachaAPI>(listBoxGachaEvent->BOX_GACHA_ID, nBoxCount, bind(this, &BoxGachaDetail::_onResetBoxGachaAPI)));
+    const int id = listBoxGachaEvent->BOX_GACHA_ID;
+    ZT_ApiMng::send(format("ResetBoxGachaAPI_{0}{1}", id, nBoxCount),
+                    make<ResetBoxGachaAPI>(id, nBoxCount, bind(this, &BoxGachaDetail::_onResetBoxGachaAPI)));
 }
 
 void BoxGachaDetail::_onResetBoxGachaAPI(bool bConnect) {
