@@ -23,7 +23,8 @@ void ZT_Card::setup(ZT_Def::E_CARD_TYPE type, int nCardId) {
     const auto& masters = gameData().dicM_Card;
     const Ref<M_CARD> card = masters ? masters->get(id) : nullptr;
     const Text bundle = card ? lower(card->ASSET_PATH + ASSET_NAME_END[int(eCard)]) : "";
-    if (!gameData().dicM_AssetBundleList2->has(bundle) && !AssetBundleMng::isAssetBundle(bundle)) return giveUp();
+    const Ref<M_ASSET_BUNDLE_LIST_2> listed = gameData().dicM_AssetBundleList2->get(bundle);
+    if ((!listed || listed->ASSET_BUNDLE_PATH.empty()) && !AssetBundleMng::isAssetBundle(bundle)) return giveUp();
     setup_assetBundle(bundle, id);
 }
 

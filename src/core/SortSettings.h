@@ -21,7 +21,7 @@ struct AvatarBoxSort : Asset {
 /// How the card lists are filtered and ordered. What is missing or 0 has not been chosen yet.
 struct CardSortCondition : Asset {
     std::optional<std::vector<int>> CharacterTypes, AttributeType;
-    int SortType = 0;  // ZT_Def::CardSortType
+    int SortType = 0;  // CardSortFrame::CardSortType
     int Order = 0;     // ZT_Def::SortOrder
 
     template <class F>

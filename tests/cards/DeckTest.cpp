@@ -6,6 +6,7 @@
 #include "core/ZT_Master.h"
 #include "data/records/Player.h"
 #include "data/records/Replies.h"
+#include "engine/ui/controls/PageView.h"
 
 namespace {
 class DeckScreen : public CardBox {
@@ -76,6 +77,12 @@ TEST_F(DeckScreen, BeforeAQuestTheFriendCountsAndSlotsOnlyShow) {
     EXPECT_EQ(shown("ValueDefTotal"), "60(+5)");
     EXPECT_EQ(shown("ValueCostTotal"), "6/30");
     EXPECT_FALSE(deck->cellOf(1, 2)->interactable());
+}
+
+TEST_F(DeckScreen, WhatIsPressedWhileThePagesTurnIsMeantForTheDeckThatComes) {
+    deck->Init(0);
+    Object::find("DeckScrollView")->get<PageView>()->next();
+    EXPECT_EQ(deck->SelectDeckId, 2);
 }
 
 TEST_F(DeckScreen, RepliesAreMergedIntoTheStoredDecksAndTheBox) {

@@ -27,4 +27,5 @@ Ref<M_SYSTEM_LIMIT> AvatarBoxExpandConfirm::getCostumeOwnLimit() const { return 
 Ref<M_SYSTEM_LIMIT> AvatarBoxExpand::getCostumeOwnLimit() const { return getOwnLimit(); }
 
 void AvatarBoxExpand::ExpandAvatarBoxAPI() { send<ExpandCostumeBoxAPI>(bind(this, &AvatarBoxExpand::_onExpandAvatarBoxAPI)); }
-void AvatarBoxExpand::_onExpandAvatarBoxAPI(bool bConnect) { onExpanded(bConnect, ZT_GameMaster::getInstance().nCostumeBoxErrCode); }
+void AvatarBoxExpand::_onExpandAvatarBoxAPI(bool bConnect) { bConnect ? expandAvatarBoxAPICallBack() : ReloadStatus(); }
+void AvatarBoxExpand::expandAvatarBoxAPICallBack() { onExpanded(ZT_GameMaster::getInstance().nCostumeBoxErrCode); }

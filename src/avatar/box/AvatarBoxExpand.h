@@ -21,6 +21,7 @@ class AvatarBoxExpand : public BoxExpandPurchase {
 public:
     void ExpandAvatarBoxAPI();
     void _onExpandAvatarBoxAPI(bool bConnect);
+    void expandAvatarBoxAPICallBack();
     Ref<M_SYSTEM_LIMIT> getCostumeOwnLimit() const;
 
 protected:

@@ -14,7 +14,7 @@ REGISTER(DeckView)
 void DeckView::wake() {
     const Ref<Object> view = part("DeckScrollView");
     scroller_ = view ? view->get<PageView>() : nullptr;
-    if (scroller_) scroller_->onSettle = bind(this, &DeckView::OnEndSnap);
+    if (scroller_) scroller_->onTurn = bind(this, &DeckView::OnEndSnap);
 }
 
 // --- what the decks hold ---

@@ -50,7 +50,7 @@ public:
     }
 
     Routine ChangeDeck(int deckId);
-    /// The scroller has come to this page, counted from 1.
+    /// The scroller goes to this page, counted from 1: what is pressed meanwhile is meant for it.
     virtual void OnEndSnap(int screen);
 
     void TurnOnChangeMainDeckButton() { CardScreens::show(changeMainDeckButton, true); }

@@ -106,8 +106,7 @@ void BoxExpandPurchase::CancelButtonPressed() {
     home().changePage(kind().choicePage);
 }
 
-void BoxExpandPurchase::onExpanded(bool bConnect, int errCode) {
-    if (!bConnect) return ReloadStatus();
+void BoxExpandPurchase::onExpanded(int errCode) {
     home().UpdateUserStatus();
     DisplayConfirmDialog(errCode == 0 ? success : errCode == boxAtItsLimit ? gotLimit : errCode == boxOutOfStep ? plzDoRetry : unknownErr);
 }

@@ -74,7 +74,7 @@ protected:
     void send(ZT_ApiBase::OnSuccess onSuccess) {
         isButtonPressed = ZT_ApiMng::send(make<Request>(howMuchCostToExpand, capacity(), stones(), std::move(onSuccess)));
     }
-    void onExpanded(bool bConnect, int errCode);
+    void onExpanded(int errCode);  // tells how it went
 
 private:
     Text withCounts(const Text& message) const;

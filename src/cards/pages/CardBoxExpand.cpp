@@ -26,4 +26,5 @@ Ref<M_SYSTEM_LIMIT> CardBoxExpandConfirm::getCardOwnLimit() const { return getOw
 Ref<M_SYSTEM_LIMIT> CardBoxExpand::getCardOwnLimit() const { return getOwnLimit(); }
 
 void CardBoxExpand::ExpandCardBoxAPI() { send<::ExpandCardBoxAPI>(bind(this, &CardBoxExpand::_onExpandCardBoxAPI)); }
-void CardBoxExpand::_onExpandCardBoxAPI(bool bConnect) { onExpanded(bConnect, ZT_GameMaster::getInstance().nCardBoxErrCode); }
+void CardBoxExpand::_onExpandCardBoxAPI(bool bConnect) { bConnect ? expandCardBoxAPICallBack() : ReloadStatus(); }
+void CardBoxExpand::expandCardBoxAPICallBack() { onExpanded(ZT_GameMaster::getInstance().nCardBoxErrCode); }

@@ -21,6 +21,7 @@ class CardBoxExpand : public BoxExpandPurchase {
 public:
     void ExpandCardBoxAPI();
     void _onExpandCardBoxAPI(bool bConnect);
+    void expandCardBoxAPICallBack();
     Ref<M_SYSTEM_LIMIT> getCardOwnLimit() const;
 
 protected:

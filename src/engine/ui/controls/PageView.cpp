@@ -84,6 +84,7 @@ void PageView::goTo(int page) {
     if (pages_.empty()) return;
     slot_ = std::clamp(page, 0, pageCount() - 1);
     settle();
+    onTurn(this->page() + 1);
 }
 
 void PageView::settle() {
@@ -106,6 +107,7 @@ void PageView::glideTo(int slot) {
     slot_ = slot;
     moving_ = true;
     showPage();
+    onTurn(page() + 1);
 }
 
 void PageView::update() {

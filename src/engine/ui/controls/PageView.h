@@ -31,6 +31,8 @@ public:
 
     /// Gets the number of the page, from 1, each time the view has come to rest, and inside every `goTo`.
     Callback<void(int)> onSettle;
+    /// The same as soon as the view is sent to a page, for what must not act on the one that is leaving.
+    Callback<void(int)> onTurn;
 
     int page() const;  // from 0; where it is going while it moves
     int pageCount() const { return int(pages_.size()); }
