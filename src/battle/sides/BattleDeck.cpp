@@ -5,6 +5,7 @@
 #include "battle/TimingCircles.h"
 #include "battle/ZT_BattleCountDown.h"
 #include "battle/ZT_BattleEffect.h"
+#include "battle/sides/EnemySide.h"
 #include "core/AssetBundleMng.h"
 #include "core/ZT_Math.h"
 #include "engine/base/Format.h"
@@ -83,6 +84,11 @@ int BattleDeck::getTotalDef() const {
     double total = 0;
     for (auto& card : cards()) total += card->defense();
     return ZT_BattleMaster::cut(total);
+}
+
+float BattleDeck::addCastStatusCard(int nCard, const Ref<L_TEMP_CAST_STATUS>& row) {
+    if (row->CAST_CHARACTER == E_CHARA_TYPE::ENEMY) return field->enemies().addCastStatusEnemy(nCard, row);
+    return listCard[nCard - 1]->_addCastStatus(row, false);
 }
 
 bool BattleDeck::isCardMoveEnd() const {

@@ -54,9 +54,7 @@ public:
     void plusCoolTime_Card(int nCard, int nTurns) { listCard[nCard - 1]->plusCoolTime(nTurns); }
     void plusSkillPoint_Card(int nCard, int nPoints) { listCard[nCard - 1]->plusSkillPoint(nPoints); }
     void releaseCastStatus(int nCard, E_CAST_STATUS eStatus) { listCard[nCard - 1]->releaseCastStatus(eStatus); }
-    float addCastStatusCard(int nCard, const Ref<L_TEMP_CAST_STATUS>& row) {
-        return listCard[nCard - 1]->_addCastStatus(row, false);
-    }
+    float addCastStatusCard(int nCard, const Ref<L_TEMP_CAST_STATUS>& row);  // or to an enemy, if the row is one's
     float getBaseParamater(int nSlot, const L_TEMP_SKILL& skill, int nEnd, E_CHARA_TYPE eTarget, int nTarget) {
         return listCard[nSlot]->getBaseParamater(skill, nEnd, eTarget, nTarget);
     }

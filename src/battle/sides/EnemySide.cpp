@@ -3,6 +3,7 @@
 #include "battle/BattleLook.h"
 #include "battle/BattleTurns.h"
 #include "battle/CardBattle.h"
+#include "battle/sides/BattleDeck.h"
 #include "core/ZT_Master.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
@@ -63,6 +64,11 @@ std::vector<Ref<L_TEMP_ENEMY_DETAIL>> EnemySide::getAllBattleEnemyDetail() const
     std::vector<Ref<L_TEMP_ENEMY_DETAIL>> all;
     for (auto& enemy : listEnemy) all.push_back(enemy->cL_TempEnemyDetail);
     return all;
+}
+
+float EnemySide::addCastStatusEnemy(int nIdx, const Ref<L_TEMP_CAST_STATUS>& row) {
+    if (row->CAST_CHARACTER == E_CHARA_TYPE::CARD) return field->deck().addCastStatusCard(nIdx, row);
+    return fought(nIdx)._addCastStatus(row, false);
 }
 
 // --- targets ---

@@ -50,7 +50,7 @@ public:
     void plusCoolTime_Enemy(int nIdx, int nTurns) { fought(nIdx).plusCoolTime(nTurns); }
     void plusSkillPoint_Enemy(int nIdx, int nPoints) { fought(nIdx).plusSkillPoint(nPoints); }
     void releaseCastStatus(int nIdx, E_CAST_STATUS eStatus) { fought(nIdx).releaseCastStatus(eStatus); }
-    float addCastStatusEnemy(int nIdx, const Ref<L_TEMP_CAST_STATUS>& row) { return fought(nIdx)._addCastStatus(row, false); }
+    float addCastStatusEnemy(int nIdx, const Ref<L_TEMP_CAST_STATUS>& row);  // or to a card, if the row is one's
     float getBaseParamater(int nIdx, const L_TEMP_SKILL& skill, int nEnd, E_CHARA_TYPE eTarget, int nTarget) {
         return fought(nIdx).getBaseParamater(skill, nEnd, eTarget, nTarget);
     }

@@ -35,6 +35,7 @@ void Battle::setup(int nEnemyId) {
     bBattleStart = bFirstTelop = false;
     fRatioTime = ZT_QuestDef::BATTLE_RATIO_TIME_NORMAL;
     eBattleMode = cQuest->bAuto ? E_BATTLE_MODE::AUTO : E_BATTLE_MODE::NORMAL;
+    cQuest->cEnemy->chooseGroup(nEnemyId);
 }
 
 void Battle::update() {

@@ -47,7 +47,7 @@ void BattleEnemies::setParent(const Ref<Object>& goParent) {
 }
 
 void BattleEnemies::drawBattleEnemy(int nId) {
-    listEnemy = dicGroup_[nId];
+    chooseGroup(nId);
     for (auto& enemy : listEnemy) {
         if (!enemy->isAlive()) continue;
         enemy->goBattleEnemy->setActive(true);

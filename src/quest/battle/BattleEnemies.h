@@ -15,6 +15,7 @@ public:
     void setParent(const Ref<Object>& goParent);
 
     // --- a battle ---
+    void chooseGroup(int nId) { listEnemy = dicGroup_[nId]; }  // saves hold its statuses from now on
     void drawBattleEnemy(int nId);
     void continueEnemy();
     bool isEnemyOblirate() const;  // all have left the screen

@@ -216,7 +216,7 @@ TEST_F(Battles, AResumedBattleGoesOnWithItsWoundsAndStatuses) {
     addSkill(1, E_SKILL::DEBUFF, Target::CHARACTER_ALL, 10, R"("TARGET_PARAMATER": 3)");
     openLine({"E1", "E2"});
     walk("d"), settle(), playTurn({1}), rest(), walk("u"), settle(), playTurn({0});
-    open(), settle();
+    for (int kill = 0; kill < 2; ++kill) open(), settle();
     EXPECT_EQ(hp(), 960);
     EXPECT_EQ(enemy(0).attack(), 40);
     EXPECT_EQ(card(1).attack(), 90);
