@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
 #include <sstream>
 
 #include "../engine/Headless.h"
@@ -58,8 +59,13 @@ TEST_F(QuestAssets, TheTablesNameOnlyEffectsAndSoundsThatExist) {
         EXPECT_TRUE(bundle(row[4]).load<Template>(row[2])) << row[2];
         EXPECT_TRUE(row[3].empty() || isHeard(row[3])) << row[3];
     }
-    for (auto& row : rows("M_BATTLE_SOUND"))
+    std::map<Text, std::set<Text>> soundsOfBattle;
+    for (auto& row : rows("M_BATTLE_SOUND")) {
+        soundsOfBattle[row[1]].insert(row[2]);
         for (auto& character : rows("M_CHARACTER")) EXPECT_TRUE(isHeard(replaceAll(row[3], "{0}", lower(character[1])))) << row[3];
+    }
+    for (auto& row : rows("S_ENEMY"))
+        EXPECT_EQ(soundsOfBattle[toText(readInt(row[2]).value_or(0) + 1)], soundsOfBattle["0"]) << "against " << row[1];
 }
 
 TEST_F(QuestAssets, EveryStageIsReadWithoutFaultAndHasItsSongs) {
