@@ -7,6 +7,15 @@
 #include "cards/pages/CardList.h"
 #include "core/ZT_CommonText.h"
 
+namespace {
+/// The button of a refused deck's notice has all fetched anew, so the back key can't pass it by.
+WinParams noticeParams(const Text& title, const Text& message, const Text& label, const Text& windowName) {
+    using namespace ZT_WindowMng;
+    const char* canEscape = windowName == "Win_Deck_Error" ? "0" : "1";
+    return {{KEY_TITLE, title}, {KEY_MESSAGE, message}, {KEY_C_BTN, label}, {KEY_ENABLE_ESCAPE, canEscape}};
+}
+}  // namespace
+
 int DeckEditor::costToSpend() { return view().DeckMaxCost; }
 
 ZT_CardList& DeckEditor::openList(CardListType type, bool forSeveral) {
@@ -125,15 +134,14 @@ bool DeckEditor::canBecomeMainDeck() {
 void DeckEditor::refuse(const Text& messageId, const Text& windowName) { showDeckSelectErrorDialog(view(), messageId, windowName); }
 
 Routine DeckEditor::showDeckSelectErrorDialog(Tracked& owner, Text messageId, Text windowName) {
-    using namespace ZT_WindowMng;
-    const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get(messageId)}, {KEY_C_BTN, ZT_CommonText::Get("Close")}};
-    co_await ask(owner, windowName, params, ONE);
+    const WinParams params = noticeParams("", ZT_CommonText::Get(messageId), ZT_CommonText::Get("Close"), windowName);
+    co_await ZT_WindowMng::ask(owner, windowName, params, ZT_WindowMng::ONE);
 }
 
 Ref<Object> DeckEditor::openNotice(ZT_WindowMng::E_ADD_MODE eMode, const Text& title, const Text& message, const Text& label,
                                    const Text& windowName, const ZT_WindowMng::OnButtonClick& onClick) {
     using namespace ZT_WindowMng;
-    const WinParams params{{KEY_TITLE, title}, {KEY_MESSAGE, message}, {KEY_C_BTN, label}};
+    const WinParams params = noticeParams(title, message, label, windowName);
     return getWindow(addCommonPrefab(eMode, windowName, params, ONE, {onClick, onClick, onClick, onClick}));
 }
 

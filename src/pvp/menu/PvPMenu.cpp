@@ -130,7 +130,6 @@ bool PvPMenu::isSeasonOver() {
 void PvPMenu::_onRecoveryUserBpAPI(bool bOk) {
     using namespace ZT_PvPDef;
     if (!bOk || isSeasonOver()) return;
-    dateHeal = DateTime::parse(gameData().cL_TempPvpStatus->BP_HEAL_TIME).value_or(dateHeal);
     const int nError = gameData().cL_TempPvpStatus->RECOVERY_ERROR;
     if (nError == 0) return tell("Win_Recovery_Success", MESS_RECOVERY_SUCCESS);
     if (nError == LACKS_COINS) return tell("Win_Recovery_Success", ZT_CommonText::Get("Message_PvpNoCoins"));

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/DateTime.h"
 #include "home/PageBase.h"
 #include "pvp/ZT_PvpLog.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -61,5 +60,4 @@ private:
     Ref<Object> goBpCount;
     int nBpMax = 0;
     int64_t nBpHealSeconds = 0;
-    DateTime dateHeal;  // when there were as many as the status tells
 };

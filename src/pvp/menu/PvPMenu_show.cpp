@@ -58,15 +58,17 @@ Ref<Object> PvPMenu::_addScrollArea(const Ref<Object>& goPart, float fMargin) {
 void PvPMenu::_setBpCount() {
     nBpMax = readInt(ZT_CommonSetting::Get("BP_MAX")).value_or(0);
     nBpHealSeconds = int64_t(readInt(ZT_CommonSetting::Get("BP_HEAL_MINUTE")).value_or(0)) * 60;
-    dateHeal = DateTime::parse(gameData().cL_TempPvpStatus->BP_HEAL_TIME).value_or(ZT_Clock::getServerTime());
     MatchLook::dress(*goBpCount, "Count/Image", "bp_icon");
     for (int i = 0; i < nBpMax; ++i) GX_wxUtility::createImage(toText(i), goBpCount->child("Count"), MatchLook::sprite("bp_off"));
     _updateBpCount();
 }
 
+/// Every reply that tells their number also moves the time from which the next ones count.
 void PvPMenu::_updateBpCount() {
-    const double elapsed = (ZT_Clock::getServerTime() - dateHeal).totalSeconds();
-    const auto [count, left] = BattlePoints::after(elapsed, gameData().cL_TempPvpStatus->BP_COUNT, nBpMax, nBpHealSeconds);
+    const L_TEMP_PVP_STATUS& status = *gameData().cL_TempPvpStatus;
+    const DateTime now = ZT_Clock::getServerTime();
+    const double elapsed = (now - DateTime::parse(status.BP_HEAL_TIME).value_or(now)).totalSeconds();
+    const auto [count, left] = BattlePoints::after(elapsed, status.BP_COUNT, nBpMax, nBpHealSeconds);
     for (int i = 0; i < nBpMax; ++i) MatchLook::dress(*goBpCount, "Count/" + toText(i), i < count ? "bp_on" : "bp_off");
     goBpCount->child("Time")->setActive(left > 0);
     MatchLook::write(*goBpCount, "Time", format(ZT_PvPDef::MESS_HEAL_TIME, left / 60, left % 60));
