@@ -1,5 +1,7 @@
 #include "settings/ZT_WinBgmDetail.h"
 
+#include <algorithm>
+
 #include "core/ZT_Def.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
@@ -24,4 +26,7 @@ void ZT_WinBgmDetail::list(const TrackData& song, int trackNumber, int levels, i
             button->OnSelectLevel();
         }));
     }
+    // Only as high as its rows, as long as they have room.
+    const float rowHeight = 90, around = 250;
+    object().setSize({object().size().x, std::min(object().size().y, levels * rowHeight + around)});
 }
