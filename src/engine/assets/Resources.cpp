@@ -13,6 +13,7 @@
 #include "engine/assets/Workers.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Pages.h"
 #include "engine/draw/Sprite.h"
 #include "engine/object/Frame.h"
 
@@ -321,12 +322,17 @@ void AssetSource::prepare(std::string_view templatePath) const {
             prepared_[slot] = std::async(std::launch::async, [archive = archive_, slot] { return decode(*archive, slot); });
 }
 
-/// Those that an asset shows as they are, not in pieces.
+/// Those that an asset shows as they are, not in pieces. A large piece gets a texture of its own, which is made from now on instead
+/// of in the frame that first shows it.
 std::vector<Ref<Texture>> AssetSource::wholePictures(const Text& path, const std::type_info& kind) const {
     std::vector<Ref<Texture>> pictures;
     const auto add = [&](const Text& image) {
         const Ref<Sprite> sprite = load<Sprite>(image);
-        if (sprite && sprite->isWhole()) pictures.push_back(sprite->texture());
+        if (!sprite) return;
+        if (sprite->isWhole())
+            pictures.push_back(sprite->texture());
+        else if (!Pages::fits(int(sprite->pixels().width), int(sprite->pixels().height)))
+            sprite->place();
     };
     if (kind == typeid(Sprite) || kind == typeid(Texture)) add(path);
     if (kind == typeid(Template)) std::ranges::for_each(imagesOf(path), add);
