@@ -170,6 +170,7 @@ private:
     PageParams dicPageParam;
     bool bTutorialNavi = false;
     E_SUB_PHASE_DIALOG eSubPhaseDialog = E_SUB_PHASE_DIALOG::SETUP;
+    bool isFirstOfDay = false;  // no sheet has been shown yet on the day of this entry
 
     Ref<Object> goHeader, goFooter, goAvatarUI;
     Ref<Footer> cFooter;

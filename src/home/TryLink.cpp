@@ -31,7 +31,7 @@ bool TryLink::openScreen(Home& home, std::string_view name) {
     static const Dict<Text, Home::E_PAGE> pages{
         {"CardMenu", Home::CARD_MENU}, {"CardMix", Home::CARD_MENU}, {"CardStrengthen", Home::CARD_MENU},
         {"AvatarMenu", Home::AVATAR_MENU}, {"AvatarRankUp", Home::AVATAR_MENU}, {"AvatarChange", Home::AVATAR_MENU},
-        {"Gacha", Home::GACHA}, {"GachaTypeSelection", Home::GACHA_MENU}, {"GachaMenu", Home::GACHA_MENU},
+        {"Gacha", Home::GACHA_MENU}, {"GachaTypeSelection", Home::GACHA_MENU}, {"GachaMenu", Home::GACHA_MENU},
         {"PremiumGachaMenu", Home::GACHA_MENU}, {"OtherGachaMenu", Home::GACHA_MENU}, {"BoxGacha", Home::BOX_GACHA_DETAIL},
         {"Exchange", Home::EXCHANGE}, {"MissionList", Home::MISSION_LIST}, {"Mission", Home::MISSION_LIST},
         {"PresentBox", Home::PRESENT_BOX}, {"Present", Home::PRESENT_BOX}, {"PvP", Home::PVP_MENU},

@@ -88,7 +88,9 @@ void Home::_updateDialog() {
     const E_SUB_PHASE_DIALOG step = std::exchange(eSubPhaseDialog, WAIT);
     if (step > HOME_TALVEK && step <= PRESENT_RESERVED_DIALOG) refreshBadges();
     switch (step) {
-        case SETUP: return go(!isQuestReturn || isSheetDay() ? API_CHECK_ALL_LOGIN_BONUS : API_CHECK_PRESENT_RESERVED);
+        case SETUP:
+            isFirstOfDay = isNewDay(sheetShownKey);  // which the sheet of the week will note
+            return go(!isQuestReturn || isSheetDay() ? API_CHECK_ALL_LOGIN_BONUS : API_CHECK_PRESENT_RESERVED);
         case API_CHECK_ALL_LOGIN_BONUS: return void(_checkAllLoginBonus());
         case HOME_TALVEK: return drawHomeTalk();
         case API_CHECK_PAYMENT_LOGIN_BONUS:
@@ -162,7 +164,7 @@ void Home::drawSheet(const Text& kind, const char* sWindow) {
 
 bool Home::isReservedDue() const {
     const Text when = ZT_CommonSetting::Get("PRESENT_RESERVED_ALWAYS_CHECK");
-    return when == "2" || (when == "1" && (!isQuestReturn || isNewDay(sheetShownKey)));
+    return when == "2" || (when == "1" && (!isQuestReturn || isFirstOfDay));
 }
 
 /// Presents and their pictures are paired by their places; one without a partner has no picture.
@@ -196,7 +198,9 @@ Routine Home::_drawPassLastDay() {
         answer = co_await ask(*this, "Win_ZantraPassLastDay", params, TWO);
     }
     eSubPhaseDialog = answer == ONE ? E_SUB_PHASE_DIALOG::END : E_SUB_PHASE_DIALOG::WEB_VIEW;
-    if (answer == ONE) changePage(NOZACOIN_SHOP);
+    if (answer != ONE) co_return;
+    ZT_Navigation::drawInfomation("MyRoom", "", "1", false);
+    changePage(NOZACOIN_SHOP);
 }
 
 /// Once after each visit of the title.
