@@ -145,6 +145,7 @@ TEST_F(CostumeBox, ThePageForTryingOnKeepsItsRecordAndHearsOfOK) {
     EXPECT_EQ(shownIds(), "32");
     EXPECT_FALSE(page.nowSetItemObjs.get(3)->get<Button>()->interactable());
 
+    record->SortCharacter = {1};  // as long as the player has chosen nobody
     press("AvatarChange/NavigationBar/OptionButton");
     step();
     EXPECT_FALSE(isShown("01PartsButtonHair"));
@@ -152,6 +153,7 @@ TEST_F(CostumeBox, ThePageForTryingOnKeepsItsRecordAndHearsOfOK) {
     EXPECT_EQ(page.heard, "first stored");
     EXPECT_EQ(shownIds(), "2");
     EXPECT_TRUE(page.costumeBoxSort == record && !record->isFirst);
+    EXPECT_EQ(record->SortCharacter, (std::array{1, 0, 1, 1, 1, 1, 1}));
     EXPECT_EQ(page.nowSetItemObjs.size(), 1u);  // no cell stands for an item that it doesn't show
 }
 
@@ -173,6 +175,11 @@ TEST_F(CostumeBox, TheSelectionIsNumberedLimitedAndOutlastsFiltersAndScrolling) 
     list->setupSort();
     EXPECT_EQ(cells(2), "12");
     EXPECT_EQ(textOf("AvatarSelect/Value"), "2/20");
+
+    data.listL_UserAvatarItem->find(&L_USER_AVATAR_ITEM::ID, list->SelectedUserAvatarList.front()->Id)->FAVORITE = 1;
+    list->setupSort();
+    EXPECT_EQ(cells(2), "x1");
+    EXPECT_EQ(textOf("AvatarSelect/Value"), "1/20");
 }
 
 TEST_F(CostumeBox, ACostumeWithoutPictureIsSeenAndOpens) {

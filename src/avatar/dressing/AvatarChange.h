@@ -119,6 +119,7 @@ private:
     int wornAt(const Part& part) const;  // as stored
     static Ref<L_USER_AVATAR_ITEM> ownedItem(int itemId);
     void showTab();
+    void frameSelected(const Part& part);
     void sortList();
 
     Ref<Object> cellOf(int cnt) const;

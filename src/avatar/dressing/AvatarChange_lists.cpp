@@ -26,13 +26,17 @@ void AvatarChange::TabChange(Object* tab) {
 }
 
 void AvatarChange::showTab() {
-    list_->SelectedId = itemId = chosenPart().selector;
+    itemId = chosenPart().selector;
+    frameSelected(chosenPart());
     nowSetItems.clear();
     for (auto& item : chosenPart().costumes) nowSetItems.set(item->ID, item);
     SetItemLabel(itemId);
     SetTabPageView(TabPage);
     SetChange();
 }
+
+/// The list would frame what she wears as stored, also when she has just put it away.
+void AvatarChange::frameSelected(const Part& part) { list_->SelectedId = part.selector == 0 ? -1 : part.selector; }
 
 void AvatarChange::sortList() {
     list_->setupSort();

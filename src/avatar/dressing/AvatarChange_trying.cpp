@@ -33,7 +33,8 @@ void AvatarChange::ChangeCostume(int tabPage, int cnt, bool) {
     part.addCost = CalcCost(part);
 
     // What the right hand has just put away is still named.
-    list_->SelectedId = itemId = part.type == ZT_AvatarItem::AVATAR_ITEM_TYPE_RIGHT ? tapped : part.selector;
+    itemId = part.type == ZT_AvatarItem::AVATAR_ITEM_TYPE_RIGHT ? tapped : part.selector;
+    frameSelected(part);
     SetItemLabel(itemId);
     SetExecButton(false);
     recordTry(part);

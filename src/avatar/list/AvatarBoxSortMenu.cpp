@@ -67,7 +67,11 @@ Ref<AvatarBoxSort> AvatarBoxSortMenu::recordToEdit() {
     ZT_Config::getInstance().avatarBoxSort = current;
     for (auto& record : {current, page->costumeBoxSort})
         if (stored && record) record->SortColumn = stored->SortColumn, record->SortItme = stored->SortItme, record->SortSetting = stored->SortSetting;
-    return page->costumeBoxSort;
+    if (stored || !page->costumeBoxSort->isFirst) return page->costumeBoxSort;
+    // So far its filter has followed the character in view. What OK makes of it is to serve all six.
+    const auto first = make<AvatarBoxSort>();
+    first->SortType = page->costumeBoxSort->SortType;
+    return first;
 }
 
 void AvatarBoxSortMenu::SetUiSprite() { writeSortCaptions(object(), "0301DisplayOrderTableText"); }
@@ -150,7 +154,7 @@ void AvatarBoxSortMenu::close(bool isSort) {
     ParentObj = Object::find(pageParent);
     if (!ParentObj) return;
     CostumeListPage* page = ParentObj->peek<CostumeListPage>();
-    if (page && isSort) page->costumeBoxSort = costumeBoxSort;
+    if (page && isSort) SetCostumeSort(*page->costumeBoxSort, *costumeBoxSort);
     if (const Ref<ZT_AvatarList> list = ParentObj->get<ZT_AvatarList>()) {
         if (isSort) list->costumeBoxSort = costumeBoxSort;
         list->SetSortMenuClose(isSort);

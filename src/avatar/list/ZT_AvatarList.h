@@ -56,7 +56,7 @@ public:
     UserAvatars SelectedUserAvatarList;                   // in the order of the taps
     std::vector<Ref<AvatarSprite>> AvatarSpriteComponentList;
     bool IsSelectAvatarLimit = false;  // the selection is full
-    int SelectedId = 0;                // while trying on: the item with the frame
+    int SelectedId = 0;                // while trying on: the item with the frame; -1 for none, 0 for what she wears
     int stockAvatarMaxNum = 0;
     int getItemCnt = 0, CostumeMax = 0;  // what the book's header counts
     bool isCostSort = false;             // cells show the cost instead of the rank
@@ -182,6 +182,7 @@ private:
     void _setLongPressAction(const Ref<Object>& go);
     void openDetail(Object& cell);
     void openEnhancement(Object& cell);
+    void dropLockedFromSelection();
     int positionInSelection(const UserAvatar& item) const;  // -1 if it isn't selected
     std::vector<int> selectedIds() const;
     void enableOkButton();

@@ -41,6 +41,7 @@ int showWearer(Object& cell, const UserAvatar& item) {
 int ZT_AvatarList::numberOf(const Object& cell) const { return readInt(replaceAll(cell.name(), cellName(), "")).value_or(-1); }
 
 void ZT_AvatarList::setup() {
+    dropLockedFromSelection();
     // What is selected stays, whatever the filter says.
     const size_t filtered = ShowAvatarList.size();
     for (auto& selected : SelectedUserAvatarList)

@@ -72,6 +72,19 @@ int ZT_AvatarList::positionInSelection(const UserAvatar& item) const {
     return found == SelectedUserAvatarList.end() ? -1 : int(found - SelectedUserAvatarList.begin());
 }
 
+/// A selected costume may have been locked in its detail. No tap could take it out then, and the server would refuse the recycling.
+void ZT_AvatarList::dropLockedFromSelection() {
+    if (!DenySelectFavoriteAvatars) return;
+    const Items owned = GetUserAvatarList();
+    const auto isLocked = [&owned](const Ref<UserAvatar>& item) {
+        const Ref<L_USER_AVATAR_ITEM> row = owned->find(&L_USER_AVATAR_ITEM::ID, item->Id);
+        return row && row->FAVORITE == ZT_AvatarItem::AVATAR_ITEM_FAVORITE_ON;
+    };
+    if (!std::erase_if(SelectedUserAvatarList, isLocked)) return;
+    SetAvatarSellFooterLabel();
+    enableOkButton();
+}
+
 std::vector<int> ZT_AvatarList::selectedIds() const {
     std::vector<int> ids;
     for (auto& item : SelectedUserAvatarList) ids.push_back(item->Id);
