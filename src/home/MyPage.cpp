@@ -132,6 +132,7 @@ void MyPage::drawExploring(const U_EXPLORE& explore) {
 void MyPage::onExploreChecked(bool success) {
     const int code = ZT_Config::getInstance().ERR_CODE;
     if (!success) return;
+    SetExploreButton();
     if (Ref<U_EXPLORE> explore = runningExplore(); explore && code == CheckExploreAPI::underWay) return drawExploring(*explore);
     if (code != CheckExploreAPI::finished) return;
     home().UpdateUserStatus();
@@ -139,7 +140,6 @@ void MyPage::onExploreChecked(bool success) {
     addLoadPrefab(CHANGE, "Win_ExploreComplete", COMMON_PREFAB_PATH,
                   {{"ExploreName", exploreName(master.exploreId)}, {"CharaIconPath", master.charaIconPath},
                    {"CharaIconName", master.charaIconName}, {"Message", master.exploreMessage}});
-    SetExploreButton();
     UpdateCountIcon();
 }
 

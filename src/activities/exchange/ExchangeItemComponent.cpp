@@ -160,8 +160,9 @@ void ExchangeItemComponent::ExecExchangeAPI(int nExchangeId, int nExchangeCount)
 void ExchangeItemComponent::_onExecExchangeAPI(bool success) {
     if (!success) return;
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    if (master.nExchangeErrCode != 0) return showNotice("Win_Error", "ExchangeResult_DialogTitle", master.sExchangeErrMsg, "OK");
     object().getAbove<Home>()->UpdateUserStatus();
+    if (!object().getAbove<Exchange>()->isOpen()) return;  // nobody would be there to close the dialog
+    if (master.nExchangeErrCode != 0) return showNotice("Win_Error", "ExchangeResult_DialogTitle", master.sExchangeErrMsg, "OK");
     const char* message = master.nExchangeIsGivePresent == 1 ? "Message_ExchangeResult_LimitOver" : "Message_ExchangeResult";
     showNotice(exchangeSuccessWindow, "ConfirmExchange_DialogTitle", ZT_CommonText::Get(message), "OK");
 }
