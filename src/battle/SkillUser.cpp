@@ -232,6 +232,7 @@ void SkillUser::change(E_SKILL eSkill, float fValue, E_CHARA_TYPE eTarget, Battl
             break;
         case E_SKILL::MINUS_COOLTIME:
             target.plusCoolTime(-n);
+            if (policy_.side == E_CHARA_TYPE::PLAYER) return;  // a character's next step builds on the value before rounding
             break;
         case E_SKILL::PLUS_SKILLPOINT:
             target.plusSkillPoint(n);
