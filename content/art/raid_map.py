@@ -109,7 +109,9 @@ def raid_victory():
 
 @drawing
 def raid_paper():
-    return picture(120, 120, box(0, 0, 120, 120, 30, '#7a66d8') + box(6, 6, 108, 108, 25, PAPER), scale=2)
+    """As all windows are made, in one piece and half as large."""
+    seam = box(3.75, 3.75, 112.5, 112.5, 10.25, 'none', f'stroke="{SHADE}" stroke-width="1.5"')
+    return picture(120, 123, box(0, 3, 120, 120, 14, '#d3c2a6') + box(0, 0, 120, 120, 14, PAPER) + seam, scale=2)
 
 
 def title():
