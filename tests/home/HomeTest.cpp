@@ -121,7 +121,8 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
             ZT_ApiAssetMng::update();
             ZT_Loading::update();
             step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            for (int waited = 0; waited < 33 && Frame::workUnderWay(); ++waited)  // else a busy machine's server seems to stall
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return isOver();
     };
