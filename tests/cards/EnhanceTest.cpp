@@ -73,6 +73,7 @@ TEST_F(Enhancing, OnlyWhatStandsOnThePageIsFed) {
 
     click("Cards/CardSprite1");
     listed(1)->click();
+    EXPECT_EQ(listed(1)->child("Checked/Text")->get<Label>()->text(), "2") << "items have no number";
     click("CardList/NavigationBar/BackButton");
     EXPECT_EQ(shown("CardMixFooter/Expense/Value"), "300") << "the back button drops what was not confirmed";
 

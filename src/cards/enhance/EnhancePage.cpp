@@ -56,6 +56,7 @@ void EnhancePage::onSelectCardTap(const Ref<Object>& go) {
 }
 
 void EnhancePage::setEnableCardList() {
+    if (!baseCard()) return;
     stepAside();
     slideList(true);
     ZT_CardList& list = *mCardList;
@@ -179,7 +180,7 @@ void EnhancePage::onMixCardLongTap(const Ref<Object>& go) {
     if (!card) return;
     home().playSe_Button(true);
     SetActive(false);
-    CardDetail::open(card, mCardList->eCardListType, true, true);
+    CardDetail::open(card, mCardList->eCardListType, true, card->Id != -1);  // an item can't be a favourite
 }
 
 // --- asking and sending ---

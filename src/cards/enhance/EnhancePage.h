@@ -24,6 +24,9 @@ public:
     OPERATION(onCardSelectFooterClearButtonClick);
     void OnEndTap(const Text& menuname);
 
+    /// To the choice of materials.
+    void setEnableCardList();
+    OPERATION(setEnableCardList);
     /// To the choice of a base card.
     void OnHeaderBackButtonClick();
     OPERATION(OnHeaderBackButtonClick);
@@ -62,7 +65,6 @@ protected:
     /// `OnHeaderBackButtonClick` has come while the list was in front already.
     virtual void keepChoosing() { mCardList->IsGrayOutCardToSelectLimit = true; }
 
-    void setEnableCardList();  // for the materials
     void showFooter(bool isShown) { CardScreens::show(child(kind().footer), isShown); }
     void setFooterText(std::string_view path, const Text& text) { CardScreens::setText(child(kind().footer), path, text); }
     void setRowValue(const Text& row, const Text& text) { CardScreens::setText(&object(), "CardDataTexts/" + row + "/Value", text); }

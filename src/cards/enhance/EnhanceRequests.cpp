@@ -91,7 +91,8 @@ LimitBreakUserCardAPI::LimitBreakUserCardAPI(int nMixCardId, const std::vector<i
 void LimitBreakUserCardAPI::onReply(const JsonValue& json) {
     EnhanceReply reply(json);
     reply.card(CheckedReply::addsNew, reply.rows<ID_LIST>());
-    if (!json["L_CARD_POWER"].isNone() && !CheckedReply::known<L_CARD_POWER>()->empty()) reply.power(&L_CARD_POWER::ID);
+    // Servers write the row of a card that has none as an empty list.
+    if (json["L_CARD_POWER"].size() > 0 && !CheckedReply::known<L_CARD_POWER>()->empty()) reply.power(&L_CARD_POWER::ID);
     reply.rows<L_BOOK>();  // has to be sound, but the book follows the box
     reply.then(markOwnedCards);
     reply.update<U_DECK>([](auto& a, auto& b) { return a.DECK_ID == b.DECK_ID && a.DECK_ORDER == b.DECK_ORDER; });

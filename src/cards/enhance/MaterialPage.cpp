@@ -146,6 +146,7 @@ void MaterialPage::onMaterialCardLongTap(const Ref<Object>& go) {
 
 void MaterialPage::onMaterialCardTap() {
     home().playSe_Button(true);
+    std::erase_if(mCardList->SelectedUserCardList, isItemCard);  // the list numbers the cards, and counts the items apart
     setEnableCardList();
 }
 
