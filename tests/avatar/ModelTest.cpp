@@ -41,7 +41,11 @@ TEST_F(AvatarModels, AppearOnlyWhenDressedInTheLookOfRankOrChoice) {
     noza->setup(*avatarOf(1));
     EXPECT_TRUE(noza->isLoadComplete());  // all is at hand
 
+    auto sheetOf = [&](const char* part) { return partOf(*noza, part)->sprite()->texture(); };
+    auto isMixed = [&, eye = sheetOf("eye"), top = sheetOf("bodyupper")] { return (sheetOf("eye") == eye) != (sheetOf("bodyupper") == top); };
     noza->setup(*avatarOf(3));
+    EXPECT_TRUE(until([&] { return isMixed() || noza->isLoadComplete(); }));
+    EXPECT_FALSE(isMixed()) << "the head of one on the body of the other";
     settle();
     EXPECT_EQ(noza->getAvatarItem(ZT_Avatar::E_ASSET_TYPE::ITEM_R)->AVATAR_ITEM_ID, 9501);
     EXPECT_TRUE(shows(*noza, "pet", "costume_9501_itemr", "pet"));

@@ -131,6 +131,7 @@ void AvatarRig::setup(int nType, const Ref<L_USER_AVATAR_ITEM>& item) {
 
 void AvatarRig::request(Sheet sheet, const Text& name) {
     wanted_[sheet] = name;
+    arrived_[sheet].reset();
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle(name)) return putOn(name, bundle);
     if (!name.empty()) return fetch(name);
     if (sheet == head || sheet == body) Debug::Log("an avatar without a name for her head or her clothes");
@@ -193,6 +194,7 @@ void AvatarRig::settle() {
 
 void AvatarRig::showIfComplete() {
     if (nDLCount < partsOfCostume) return;
+    putOnArrived();
     drawAvatar(true);
     eState = DRAW;
 }
@@ -200,10 +202,19 @@ void AvatarRig::showIfComplete() {
 // --- parts ---
 
 void AvatarRig::wear(Sheet sheet, const Ref<Texture>& texture) {
-    const bool isPet = sheet == right && cAvatarInfo.nRightSp != 0;
     if (texture && sheet <= body) texture->place();  // as it comes, not with all the others in the frame in which she appears
-    if (sheet == right) paint(isPet ? right : pet, {});
-    paint(isPet ? pet : sheet, texture);
+    arrived_[sheet] = texture;
+}
+
+/// All at once, so that who becomes another character never has the head of one on the body of the other.
+void AvatarRig::putOnArrived() {
+    for (Sheet sheet : {head, body, left, right}) {
+        const auto texture = std::exchange(arrived_[sheet], std::nullopt);
+        if (!texture) continue;
+        const bool isPet = sheet == right && cAvatarInfo.nRightSp != 0;
+        if (sheet == right) paint(isPet ? right : pet, {});
+        paint(isPet ? pet : sheet, *texture);
+    }
 }
 
 void AvatarRig::paint(Sheet sheet, const Ref<Texture>& texture) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "avatar/model/ZT_Avatar.h"
 #include "engine/assets/Bundle.h"
 #include "engine/draw/FigurePart.h"
@@ -52,12 +54,14 @@ private:
     void wear(Sheet sheet, const Ref<Texture>& texture);
     void settle();
     void showIfComplete();
+    void putOnArrived();
     bool hasPicture(Sheet sheet) const;
     const char* pictureName(Sheet sheet) const;
 
     std::vector<Ref<FigurePart>> parts_[sheets];
     Ref<Sprite> plain_[sheets];  // the template's
     Text wanted_[pet];           // bundles; the pet comes with the right hand's
+    std::optional<Ref<Texture>> arrived_[pet];  // not put on yet; without a texture the sheet has failed
     int setups_ = 0;             // whole ones so far
     std::vector<Undecoded> undecoded_;  // the first is with a worker
 };
