@@ -5,7 +5,8 @@
 namespace FriendDialogs {
 /// "No" and "Yes".
 void confirm(const Text& name, const Text& title, const Text& message, const ZT_WindowMng::OnButtonClick& onClick);
-/// One button, captioned with the text of this id.
+/// One button, captioned with the text of this id. The back key would pass by what it does, or bring back the question that has
+/// been answered.
 void tell(const Text& name, const Text& title, const Text& message, const ZT_WindowMng::OnButtonClick& onClick,
-          std::string_view button = "Close");
+          std::string_view button = "Close", bool canEscape = false);
 }  // namespace FriendDialogs

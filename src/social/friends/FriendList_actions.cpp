@@ -35,7 +35,7 @@ void noteDeclined(int userId) {
     const auto rows = ZT_LocalData::loadData<L_FRIEND>();
     if (!rows) return;
     for (auto& row : *rows)
-        if (row->USER_ID == userId) row->STATE_ID = FriendState::Declined;
+        if (row->USER_ID == userId) row->STATE_ID = FriendState::Others;
     gameData().copyParams(rows);
     ZT_LocalData::saveData(rows);
 }
@@ -190,7 +190,7 @@ void FriendList::_onScoutGuildAPI(bool success) {
     const auto code = ZT_Guild::getInstance().Code;
     if (code == SUCCESS)
         return FriendDialogs::tell("Win_Scout", "", ZT_CommonText::Get("GuildMessScoutFriend", scoutedName()), onClick, "Yes");
-    WinParams params{{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}};
+    WinParams params{{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}, {KEY_ENABLE_ESCAPE, "0"}};
     const char* message = code == OVER_MEMBER    ? "GuildMessMemberMax"
                           : code == PENALTY_TIME ? "GuildMessPenaltyTime"
                           : code == OTHER_GUILD  ? "GuildMessOtherGuild"

@@ -71,7 +71,7 @@ void FriendSearch::resultSearch() {
 
 void FriendSearch::tell(const char* textId) {
     FriendDialogs::tell(textId, ZT_CommonText::Get("Message_FriendSearchResult"), ZT_CommonText::Get(textId),
-                        bind(this, &FriendSearch::onWindowClick));
+                        bind(this, &FriendSearch::onWindowClick), "Close", true);
 }
 
 void FriendSearch::GetUserFriend() { ZT_ApiMng::send(make<GetUserFriendAPI>(bind(this, &FriendSearch::_onGetUserFriendAPI))); }

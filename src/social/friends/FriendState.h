@@ -10,8 +10,8 @@ enum FriendStateID : int {
     NG,
     Refuse,
     Refused,
-    Applied,       // he has asked the player
-    Declined = 9,  // and has just been turned down; only the device knows this one
+    Applied,     // he has asked the player
+    Others = 9,  // and has just been turned down; only the device knows this one
 };
 /// What is over is in no list.
 constexpr bool isOver(int state) { return state >= Cancel && state <= Refused; }

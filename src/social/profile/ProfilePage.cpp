@@ -39,6 +39,7 @@ void ProfilePage::playClick() { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); }
 
 void ProfilePage::tell(const Text& sName, const Text& sTitle, const Text& sMessage, const char* buttonTextId, ZT_WindowMng::OnButtonClick onClick) {
     using namespace ZT_WindowMng;
-    addCommonPrefab(CHANGE, sName, {{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get(buttonTextId)}}, ONE,
-                    {.center = std::move(onClick)});
+    const WinParams params{
+        {KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get(buttonTextId)}, {KEY_ENABLE_ESCAPE, "0"}};
+    addCommonPrefab(CHANGE, sName, params, ONE, {.center = std::move(onClick)});
 }
