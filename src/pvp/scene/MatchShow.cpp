@@ -29,7 +29,7 @@ void ZT_PvpEffect::create(const Text& sKey, vec3 vecStart, const std::vector<vec
                           OnCharaAction onAction, const Ref<Object>& goShake) {
     takePace();
     const auto arrive = [onAction, &group](int, E_CHARA_TYPE, int, const Ref<L_TEMP_SKILL>&, bool) { onAction(group); };
-    ZT_BattleEffect::create(sKey, vecStart, listEnd, 0, {}, 0, {}, false, bPlaySE, bind(this, arrive), goShake);
+    ZT_BattleEffect::create(sKey, vecStart, listEnd, 0, {}, 0, {}, false, bPlaySE, bind(onAction.owner(), arrive), goShake);
 }
 
 void ZT_PvpFryMess::create(const Text& sMess, vec3 vecWorldPos, E_DRAW_PATTERN ePattern, float fDrawTime, int nFontSize, float fDistance,
