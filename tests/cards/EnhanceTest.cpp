@@ -61,6 +61,14 @@ TEST_F(Enhancing, AReplyIsTakenWholeOrNotAtAll) {
     EXPECT_EQ(ZT_GameMaster::getInstance().nUserCardSuccess, 2);
 }
 
+TEST_F(Enhancing, ALimitBreakMayTellNoPowerOfTheCard) {
+    store<L_CARD_POWER>([](auto& power) { power.ID_CARD_ID = 2, power.ATT_ADD = 10; });
+    LimitBreakUserCardAPI request(1, {2}, {}, {});
+    request.onReply(json(R"({"L_CARD":{"ID":1,"LIMIT_BREAK_COUNT":1},"ID_LIST":[],"L_CARD_POWER":[],"L_BOOK":[],"U_DECK":[],"U_DECK_STATUS":[],"SUCCESS":1})"));
+    EXPECT_EQ(owned(1).LIMIT_BREAK_COUNT, 1);
+    EXPECT_EQ(ZT_LocalData::loadData<L_CARD_POWER>()->size(), 1u);
+}
+
 TEST_F(Enhancing, OnlyWhatStandsOnThePageIsFed) {
     hold(810, 5);
     const auto page = openPage<CardMix>(CardListType::CardStrengthen);
