@@ -2,7 +2,6 @@
 
 #include "core/ZT_CommonText.h"
 #include "data/ZT_User.h"
-#include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 
 REGISTER(PurchaseHistory)
@@ -13,7 +12,7 @@ void PurchaseHistory::onPageStart() {
         box->child(Text(name) + "/Text")->get<Label>()->setText(text);
     };
     write("PurchaseHistoryMessage", ZT_CommonText::Get("PurchaseHistory_MessageTitle"));
-    write("PurchasedStoneQuantity", ZT_CommonText::Get("PurchaseHistory_LabelPurchasedStoneQuantity", format("{0:N0}", status->PURCHASE_STONE)));
-    write("FreeStoneQuantity", ZT_CommonText::Get("PurchaseHistory_LabelFreeStoneQuantity", format("{0:N0}", status->FREE_STONE)));
+    write("PurchasedStoneQuantity", ZT_CommonText::Get("PurchaseHistory_LabelPurchasedStoneQuantity", status->PURCHASE_STONE));
+    write("FreeStoneQuantity", ZT_CommonText::Get("PurchaseHistory_LabelFreeStoneQuantity", status->FREE_STONE));
     write("Description", ZT_CommonText::Get("PurchaseHistory_MessageDescription"));
 }

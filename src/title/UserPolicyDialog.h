@@ -5,6 +5,8 @@
 class UserPolicyDialog : public ZT_WinBase {
     COMPONENT(UserPolicyDialog)
 public:
+    void setParam(const WinParams& dicParam) override { readCommonKeys(dicParam); }
+
     void OnGoToPolicyButton();
     OPERATION(OnGoToPolicyButton);
 };

@@ -7,7 +7,7 @@ REGISTER(ZT_WinTitleMenu)
 
 void ZT_WinTitleMenu::setParam(const WinParams& dicParam) {
     setText("Title/Text", dicParam.get(ZT_WindowMng::KEY_TITLE));
-    readEscape(dicParam);
+    readCommonKeys(dicParam);
     auto hide = [this](std::initializer_list<const char*> names) {
         for (const char* name : names)
             if (Ref<Object> button = child(Text("Button/Grid/") + name)) button->setActive(false);
