@@ -42,9 +42,11 @@ void GetMasterTableAPI::onReply(const JsonValue& reply) {
     if (master.sMasterTableTableId.empty()) throw ConversionError("a page without TABLEID");
     master.nMasterTableDownloadCnt = required(reply, "DOWNLOAD_CNT");
     master.nMasterTableDownloadMaxCnt = required(reply, "DOWNLOAD_MAX_CNT");
-    const JsonValue rows = reply[std::string_view(master.sMasterTableTableId)];
-    if (!rows.isNone())
-        MasterTables::recodeMasterTable(master.sMasterTableTableId, rows, master.nMasterTableDownloadCnt, master.nMasterTableDownloadMaxCnt);
+    const Text& table = master.sMasterTableTableId;
+    if (hasKey(reply, table))
+        MasterTables::recodeMasterTable(table, reply[std::string_view(table)], master.nMasterTableDownloadCnt, master.nMasterTableDownloadMaxCnt);
+    else if (master.nMasterTableDownloadCnt > 0)
+        throw ConversionError("a later page without " + table);  // or it would be asked for again and again
 }
 
 GetMasterAssetBundleAPI::GetMasterAssetBundleAPI(int platform, int downloadType, OnSuccess onSuccess)

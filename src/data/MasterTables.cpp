@@ -93,7 +93,7 @@ void recodeMasterTable(const Text& tableId, const JsonValue& rows, int page, int
 
     const auto* slot = ZT_GameData::find(table->isDictionary ? gameData().GetTypeDataDic() : gameData().GetTypeDataList(), tableId);
     page == 0 ? slot->set(rows, slot->key) : slot->append(rows, slot->key);
-    const bool last = page == lastPage || lastPage == -1;
+    const bool last = page >= lastPage;  // the table may have become shorter on the way
     if (last && table->finish) table->finish();
     if (last) slot->save();
 

@@ -34,6 +34,9 @@ TEST_F(MasterTablesTest, GatherPagesAndStoreTheLast) {
     EXPECT_EQ(state<M_QUEST>(), "4");
     take("M_QUEST", R"({"1":{"QUEST_ID":5}})", 0, -1);
     EXPECT_EQ(state<M_QUEST>(), "1");
+    take("M_QUEST", R"({"1":{"QUEST_ID":6},"2":{"QUEST_ID":7}})", 0, 2);
+    take("M_QUEST", "null", 1, 0);  // the server has fewer pages by now
+    EXPECT_EQ(state<M_QUEST>(), "2");
 
     take("M_TALK", R"({"1":{"TALK_ID":1,"TITLE":"old"},"2":{"TALK_ID":2}})", 0, 1);
     take("M_TALK", R"({"1":{"TALK_ID":1,"TITLE":"new"}})", 1, 1);
