@@ -160,6 +160,7 @@ void ZT_ApiBase::onDataReset(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
     AssetBundleMng::unload_all(AssetBundleMng::SYS);
     ZT_LocalData::removeAssetDataAll_v1();
     ZT_LocalData::removeDataAll(true);
+    ZT_GameData::getInstance().resetAll();
     ZT_PlayerPrefs::deleteAll();
     ZT_Loading::drawFade();
     ZT_GameMain::changeScene(ZT_GameMain::TITLE);
