@@ -41,7 +41,7 @@ void loadAudioClip(const Text& name, const Text& folder, E_LOAD_TYPE type) {
     audioClips.set(name, {{}, type, path});
     // Music takes a while, and is seldom heard at once.
     Resources::loadLater<Sound>(path, {&Resources::source(), [name, path](Ref<Sound> clip) {
-        if (AudioClipInfo* info = audioClips.find(name); info && info->path == path) info->clip = clip;
+        if (AudioClipInfo* info = audioClips.find(name); info && !info->clip && info->path == path) info->clip = clip;
     }});
 }
 

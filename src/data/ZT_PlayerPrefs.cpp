@@ -15,7 +15,7 @@ constexpr std::variant<Key<int>, Key<float>, Key<Text>> KEY[] = {
 
 /// What screens keep under names of their own.
 constexpr std::string_view otherKeys[] = {
-    "SESSION_ID", "rmAssetV1", "pfReset", "refDate", "tutoEnd", "tutoHome", "lbonusTime", "lrecvTime",
+    "SESSION_ID", "rmAssetV1", "pfReset", "refDate", "tutoEnd", "tutoHome", "lbonusTime", "mPassLdayTime", "lrecvTime",
     "QuestSelectType", "QuestSelectAreaId", "eventLimitId", "eventLimitValue",
     "cardBoxSort", "cardBookSort", "cardBoxSortSet", "cardBookSortSet", "avatarBoxSort", "avatarBookSort", "avatarChangeSort",
     "BGM_AREA", "BGM_TAB", "BGM_PATH", "BGM_FILE", "BGM_TITLE", "BGM_LEVEL",
