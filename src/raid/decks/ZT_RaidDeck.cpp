@@ -2,6 +2,7 @@
 
 #include "cards/CardSprite.h"
 #include "cards/ZT_Card.h"
+#include "core/Debug.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "data/records/Battle.h"
@@ -32,6 +33,14 @@ void ZT_RaidDeck::Init(int deckId) {
     settingObjects();
     SetDeckCards(ZT_LocalData::loadData<L_GUILD_RAID_DECK_SPECIAL_CARD>(), ZT_LocalData::loadData<L_GUILD_RAID_DECK_LEADER_SPECIAL_CARD>());
     ChangeDeck(SelectDeckId);
+}
+
+DeckCards ZT_RaidDeck::readCards() const {
+    const DeckCards decks = StoredDecks::loadCards<U_GUILD_RAID_DECK>();
+    if (decks.empty())
+        Debug::Log(ZT_LocalData::countRows(recordClass<U_GUILD_RAID_DECK>()) > 0 ? "DeckModel: ユーザーの所持カード情報が取得できませんでした。"
+                                                                                  : "DeckModel: ユーザーのデッキ情報が取得できませんでした。");
+    return decks;
 }
 
 void ZT_RaidDeck::settingObjects() {

@@ -47,7 +47,7 @@ public:
     std::vector<Ref<Object>> DeckObjects;  // the pages
 
 protected:
-    DeckCards readCards() const override { return StoredDecks::loadCards<U_GUILD_RAID_DECK>(); }
+    DeckCards readCards() const override;
     DeckTotals readTotals() const override { return StoredDecks::totalsOf(ZT_LocalData::loadData<U_GUILD_RAID_DECK_STATUS>()); }
 
 private:

@@ -114,13 +114,14 @@ void RaidAreaSelect::showFooter() {
     }
 }
 
-/// Who has left the deck window for a battle or another page comes back to it, unless its boss has fallen since.
+/// Who has left the deck window for a battle or another page comes back to it, unless its boss has fallen since. A battle's result
+/// takes its place, for good.
 void RaidAreaSelect::showPending() {
     const auto onClick = bind(this, &RaidAreaSelect::onWindowClick);
     FriendMode& eMode = ZT_GameMaster::getInstance().RaidTargetMode;
     const auto present = dicL_GuildRaidEnemy.find(nRoadNum + 1);
     if (present == dicL_GuildRaidEnemy.end() || present->second->RAID_ENEMY_ID != UserSelectRaidInfo::SelectEnemyId) eMode = FriendMode::List;
-    if (RaidResults::showOwn(onClick) || RaidResults::showMember(onClick)) return;
+    if (RaidResults::showOwn(onClick) || RaidResults::showMember(onClick)) eMode = FriendMode::List;
     if (eMode == FriendMode::RaidSelect) OnClickDeckSelect();
 }
 

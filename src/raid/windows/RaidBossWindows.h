@@ -34,6 +34,8 @@ private:
 /// A boss's description: a common dialog on the raid's own paper.
 class ZT_WinGuildRaidInfo : public ZT_WinCommon {
     COMPONENT(ZT_WinGuildRaidInfo)
+public:
+    ZT_WinGuildRaidInfo() { fAboveMessage = 30, fBelowMessage = 90; }
 };
 
 /// How a battle of the player's has left a boss or, as "Win_GuildRaidResult2", who else has beaten it.
@@ -41,6 +43,10 @@ class ZT_WinGuildRaidResult : public RaidBossWindow {
     COMPONENT(ZT_WinGuildRaidResult)
 public:
     void setParam(const WinParams& dicParam) override;
+    /// As its other buttons do: further results wait until the opener has heard of this one.
+    void onClickEscape() override {
+        if (bEnableEscape) press(ZT_WindowMng::ZERO);
+    }
     /// The boss's description, in the place of this window.
     void onDrawInfo();
     OPERATION(onDrawInfo);

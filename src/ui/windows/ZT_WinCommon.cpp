@@ -73,8 +73,8 @@ void ZT_WinCommon::layOut(std::optional<int> fixedHeight) {
     object().setSize({object().size().x, height});
     if (!text) return;
 
-    const float top = height / 2 - (hasTitle ? 110 : 10) - pictureHeight;
-    const float bottom = -height / 2 + (hasTitle ? 170 : 120);
+    const float top = height / 2 - (hasTitle ? 110 : fAboveMessage) - pictureHeight;
+    const float bottom = -height / 2 + (hasTitle ? 170 : fBelowMessage);
     text->setAnchoredPosition({text->anchoredPosition().x, (top + bottom) / 2});
     text->setSizeDelta({text->sizeDelta().x, top - bottom - height});
 }

@@ -14,6 +14,9 @@ public:
     /// Shrinks a window's picture to what fits into it, or hides it if it has no sprite. Returns the height that it takes.
     static float fitPicture(Object& picture);
 
+protected:
+    float fAboveMessage = 10, fBelowMessage = 120;  // what it leaves free in a window without a title
+
 private:
     void layOut(std::optional<int> fixedHeight);
     Ref<Object> message() const;
