@@ -89,6 +89,16 @@ Text getTimeLimit_toString(TimeSpan diffTime, std::string_view sSeconds, std::st
         if (number >= 1 && !text.empty()) return format(text, number);
     return "";
 }
+
+Text getTimeLimit_toString(std::string_view sEdTime, std::string_view sSeconds, std::string_view sMinutes, std::string_view sHours,
+                           std::string_view sDays) {
+    return getTimeLimit_toString(getTimeLimit(sEdTime), sSeconds, sMinutes, sHours, sDays);
+}
+
+Text getTimeLimit_toString(std::string_view sStTime, std::string_view sEdTime, std::string_view sSeconds, std::string_view sMinutes,
+                           std::string_view sHours, std::string_view sDays) {
+    return getTimeLimit_toString(getTimeLimit(sStTime, sEdTime), sSeconds, sMinutes, sHours, sDays);
+}
 }  // namespace ZT_Clock
 
 bool ZT_Clock::isToday(std::string_view sDate) {

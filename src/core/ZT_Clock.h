@@ -42,4 +42,8 @@ TimeSpan getTimeLimit(std::string_view sStTime, std::string_view sEdTime);
 /// In the largest unit that is not 0 and has a text: "あと{0}日". Empty when nothing is left.
 Text getTimeLimit_toString(TimeSpan diffTime, std::string_view sSeconds, std::string_view sMinutes, std::string_view sHours,
                            std::string_view sDays);
+Text getTimeLimit_toString(std::string_view sEdTime, std::string_view sSeconds, std::string_view sMinutes, std::string_view sHours,
+                           std::string_view sDays);
+Text getTimeLimit_toString(std::string_view sStTime, std::string_view sEdTime, std::string_view sSeconds, std::string_view sMinutes,
+                           std::string_view sHours, std::string_view sDays);
 }  // namespace ZT_Clock

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <utility>
 #include <vector>
 
 #include "engine/object/Object.h"
@@ -15,8 +16,9 @@ enum class E_SCENE_NUM {
     SYSTEM = 0, TITLE = 100, MYROOM = 200, AREA_SELECT = 300, AREA_STAGE, CARD_TOP = 400, COSTUME_TOP = 500, GACHA_TOP = 600,
     FRIENAD_TOP = 700, QUEST_MAP = 800, QUEST_BATTLE, QUEST_RESULT = 900, MAINTENANCE = 1000, MAX,
 };
-inline E_SCENE_NUM nSceneNum = E_SCENE_NUM::SYSTEM;
-inline void setSceneNum(E_SCENE_NUM eScene) { nSceneNum = eScene; }
+inline E_SCENE_NUM nSceneNum = E_SCENE_NUM::SYSTEM, nSceneNumPrev = nSceneNum;
+inline void setSceneNum(E_SCENE_NUM eScene) { nSceneNumPrev = std::exchange(nSceneNum, eScene); }
+inline void setup() { nSceneNum = nSceneNumPrev = E_SCENE_NUM::SYSTEM; }
 
 /// Leaves bars left and right on a screen that is wider than any tablet.
 void resizeCam(Camera& cam);
@@ -76,10 +78,12 @@ enum class E_VERSION {
 };
 E_VERSION getVersion();  // the first one for a version that is not listed
 bool isVersion(std::initializer_list<E_VERSION> args);
+bool isVersion(std::initializer_list<std::string_view> args);
 /// Whether the debug tools are there: for players whom the server marks, in the debug versions, and in those of `args`.
 bool isVersion_enableDebug(std::initializer_list<E_VERSION> args = {});
 bool moreVersion(E_VERSION eVersion);
 bool moreVersion_enableDebug(E_VERSION eVersion);  // or a debug version
 /// 1 if `sSrc` is newer, -1 if it is older. What is no version of three numbers counts as oldest, the first one before the other.
 int comparisonVersion(std::string_view sSrc, std::string_view sDst);
+int comparisonVersion(int major, int minor, int patch, int majorDst, int minorDst, int patchDst);
 }  // namespace ZT_Master

@@ -36,6 +36,10 @@ bool isVersion(std::initializer_list<E_VERSION> args) {
     return std::any_of(args.begin(), args.end(), [&](E_VERSION version) { return sVersion[int(version)] == current; });
 }
 
+bool isVersion(std::initializer_list<std::string_view> args) {
+    return std::find(args.begin(), args.end(), ZT_Config::getInstance().sVersion) != args.end();
+}
+
 bool isVersion_enableDebug(std::initializer_list<E_VERSION> args) {
     return ZT_GameMaster::getInstance().nIsDebug == 1 || isVersion({E_VERSION::V_0_0_60, E_VERSION::V_0_0_61}) || isVersion(args);
 }
@@ -50,6 +54,13 @@ int comparisonVersion(std::string_view sSrc, std::string_view sDst) {
     auto source = partsOf(sSrc), destination = partsOf(sDst);
     if (!source) return -1;
     if (!destination) return 1;
-    return *source > *destination ? 1 : *source < *destination ? -1 : 0;
+    const auto [major, minor, patch] = *source;
+    const auto [majorDst, minorDst, patchDst] = *destination;
+    return comparisonVersion(major, minor, patch, majorDst, minorDst, patchDst);
+}
+
+int comparisonVersion(int major, int minor, int patch, int majorDst, int minorDst, int patchDst) {
+    const Parts source{major, minor, patch}, destination{majorDst, minorDst, patchDst};
+    return source > destination ? 1 : source < destination ? -1 : 0;
 }
 }  // namespace ZT_Master

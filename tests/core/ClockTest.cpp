@@ -92,7 +92,7 @@ TEST_F(Clock, FollowsTheTimeMachine) {
 
 TEST_F(Clock, NamesTheLargestUnitLeft) {
     auto left = [](const char* end, std::string_view seconds = "{0}秒") {
-        return ZT_Clock::getTimeLimit_toString(ZT_Clock::getTimeLimit("2020-01-01 00:00:00", end), seconds, "{0}分", "{0}時間", "{0}日");
+        return ZT_Clock::getTimeLimit_toString("2020-01-01 00:00:00", end, seconds, "{0}分", "{0}時間", "{0}日");
     };
     EXPECT_EQ(left("2020-01-03 05:00:00"), "2日");
     EXPECT_EQ(left("2020-01-01 05:59:59"), "5時間");
