@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Prints every text, setting, template, picture, sound, bundle and request that code or tables name and that does not exist.
+"""Prints every text, setting, template, picture, sound, bundle, request and link that code or tables name and that does not exist.
 
     whole.py BUILT      BUILT is the folder that build.py has filled
 """
@@ -10,10 +10,13 @@ from pathlib import Path
 
 PROJECT = Path(__file__).resolve().parent.parent
 LITERAL = r'"((?:[^"\\\n]|\\.)*)"'
+CHOICE = r'(?:[^"(),;{}=]|\([^()"]*\))+\?\s*("\w*")\s*:\s*("\w*")'  # one of two names
 # They look like ids of texts.
 WINDOW_NAMES = {'Message_' + name for name in (
     'Cancel', 'CommonConfirmRarity', 'FriendDone', 'NextBoxGacha', 'NGUserFriend', 'Permit', 'QuestLimitNg', 'QuestOneDayLimitNg',
     'RaidDeck_NotExistLeaderCard', 'RemoveFriend')}
+UNMADE_BUNDLES = {'raidprefab'}  # for a map that is no single raid's own
+LINKS = {('S_NOTICE', 'PAGE'), ('S_SHORT_NEWS', 'SETTING_KEY')}  # beside those called MOVE_VALUE
 # The game asks whether they are set.
 OPTIONAL_SETTINGS = {'CLIENT_DATA_REFRESH_TRIGGER_DATE', 'NO_STM_USER_LV_LIMIT'}
 
@@ -47,6 +50,13 @@ def sources(folder):
     return {file.relative_to(PROJECT): file.read_text() for file in sorted((PROJECT / folder).rglob('*')) if file.suffix in ('.h', '.cpp')}
 
 
+def address(link):
+    """The page that a link leads to, as the server finds it."""
+    path, _, query = link.removeprefix('{0}').partition('?')
+    part = re.match(r'pn=(\w+)', query)
+    return path.removesuffix('.php').removesuffix('index').rstrip('/') + ('/' + part[1] if part else '')
+
+
 class Content:
     def __init__(self, built):
         self.rows = list(table_rows())
@@ -60,7 +70,13 @@ class Content:
         self.voices = self.column('M_CHARA_SOUND', 'SE_KEY_NAME')
         self.sounds = self.column('M_SOUND', 'ASSET_NAME')
         self.characters = {name.lower() for name in self.column('M_CHARACTER', 'CHARACTER_NAME')}
-        self.routes = {route.split('/')[-1] for text in sources('server').values() for route in re.findall(r'\{"([\w/]+API)",', text)}
+        server = ''.join(sources('server').values())
+        pages = PROJECT / 'content/pages'
+        self.pages = {str(file.relative_to(pages).with_suffix('')) for file in pages.rglob('*.html')} | {
+            page for group in re.findall(r'const WebPages \w+\{(.*?)\};', server, re.S) for page in re.findall(LITERAL, group)}
+        self.screens = {name for file in ('home/TryLink', 'home/news/News', 'activities/items/ItemList')
+                        for name in re.findall(r'(?:\{|== )"(\w+)"', self.client[Path(f'src/{file}.cpp')])}
+        self.routes = {route.split('/')[-1] for route in re.findall(r'\{"([\w/]+API)",', server)}
 
     def column(self, table, name):
         return {row.get(name, '') for of, _, row in self.rows if of == table}
@@ -75,8 +91,17 @@ class Content:
     def has_resource(self, path):
         return path.lower() in self.resources or any(name.startswith(path.lower()) for name in self.resources)
 
+    def has_scene(self, name):
+        return self.has_resource(name if '/' in name else 'Scenes/' + name)
+
     def has_bundle(self, name):
         return name.lower() in self.bundles
+
+    def has_bundles(self, beginning):
+        return beginning in UNMADE_BUNDLES or any(name.startswith(beginning) for name in self.bundles)
+
+    def has_link(self, value):
+        return value.startswith('http') or address(value) in self.pages or self.screens.issuperset(value.split(','))
 
 
 def missing_in_code(content):
@@ -84,27 +109,41 @@ def missing_in_code(content):
     rules = [
         ('text', r'(?:ZT_CommonText::|[^:.>\w])Get\(' + whole, content.texts.__contains__),
         ('text', r'"((?:Message|Dialog_Mess|Dialog_Title)_\w*[A-Za-z0-9])"\s*[,)};:]', (content.texts | WINDOW_NAMES).__contains__),
-        ('setting', r'(?:ZT_CommonSetting::Get|\bsetting(?:Int|Float))\(' + whole, content.settings.__contains__),
+        ('setting', r'(?:ZT_CommonSetting::Get|\b(?:settingInt|settingFloat|numberSetting|isSwitchedOn))\(' + whole, content.settings.__contains__),
         ('template', r'"((?:Graphics|Widgets|Scenes)/[\w/ .]*)"', content.has_resource),
         ('template', r'(?<![:\w])instantiate\(' + whole, content.has_resource),
         ('template', r'(?:PREFAB\w*PATH|PATH\w*PREFAB|[pP]refabPath|prefabs)\)? \+ ' + whole, content.has_file),
         ('template', r'AssetBundleMng::instantiate\([^,()]+, ' + whole, content.has_file),
+        ('window', r'addLoadPrefab\([^,]+, ' + whole, content.has_file),
+        ('scene', r'(?:Scene::load|changeScene)\(' + whole, content.has_scene),
         ('asset', r'(?:load|loadAll|loadLater)<\w+>\(' + whole, content.has_file),
         ('picture', r'(?<!\+ )"(\w+\.(?:png|prefab|anim))"', content.has_file),
         ('picture', r'(?:UiParts::sprite\(|(?:getSprite|setup_assetBundle)\([^,()]+, )' + whole, content.has_file),
-        ('sound', r'(?:loadPlaySE|loadPlayBGM|loadAudioClip\w*|playSE|playBGM)\(' + whole, content.has_file),
+        ('sound', r'(?:loadPlaySE|loadPlayBGM|loadAudioClip\w*|playSE|playBGM|playEffect)\(' + whole, content.has_file),
         ('row of M_SOUND for', r'loadPlaySE\(' + LITERAL + r'\)', content.has_sound),
         ('voice', r'loadPlayChara\w+\(' + whole, lambda key: key in content.voices or content.has_sound(key)),
         ('bundle', r'(?:ZT_ApiAssetMng::load|getAssetBundle|AssetBundleMng::instantiate)\(' + whole, content.has_bundle),
-        ('request', r'(?<!\+ )(?<!send\()(?<!call\()(?<!\? )"([A-Z]\w+API)"', content.routes.__contains__),
+        ('bundle', r'(?:AssetPath|[bB]undle|ASSET(?:BUNDLE)?_PATH\w*)(?:\[\])? = "([a-z]\w*[a-z0-9])"', content.has_bundles),
+        ('bundle', r'(?:loadPlay\w+|UiParts::sprite)\([^,()]+, ' + whole, content.has_bundle),
+        ('request', r'(?<!\+ )(?<!send\()(?<!call\()(?<!\? )(?<!Key =)"([A-Z]\w+API)"', content.routes.__contains__),
+    ]
+    lists = [
+        ('scene', r'sSceneName\[\] = \{[^}]*\}', LITERAL, content.has_scene),
+        ('text', r'setCaptions\([^;]*;', r'\{[^{}]*?,\s*"(\w+)"\}', content.texts.__contains__),
+        ('bundle', r'undles\b\(?\{[^{}]*\}', LITERAL, content.has_bundle),
     ]
     for file, text in content.client.items():
         if file.parts[1] == 'gallery':
             continue
         for number, line in enumerate(text.split('\n'), 1):
             if '"' in line and not line.lstrip().startswith(('//', '#')):
-                for kind, pattern, exists in rules:
-                    yield from (f'{file}:{number}: no {kind} {name}' for name in re.findall(pattern, line) if name and not exists(name))
+                for form in {re.sub(CHOICE, r'\1', line), re.sub(CHOICE, r'\2', line)}:
+                    for kind, pattern, exists in rules:
+                        yield from (f'{file}:{number}: no {kind} {name}' for name in re.findall(pattern, form) if name and not exists(name))
+        for kind, pattern, item, exists in lists:
+            for found in re.finditer(pattern, text):
+                number = text.count('\n', 0, found.start()) + 1
+                yield from (f'{file}:{number}: no {kind} {name}' for name in re.findall(item, found[0]) if not exists(name))
 
 
 def missing_in_tables(content):
@@ -115,10 +154,13 @@ def missing_in_tables(content):
             if column.endswith('_PATH'):
                 if not content.has_bundle(value) and not content.has_bundle(value + '_s') and not content.has_resource(value):
                     yield f'{place}: no bundle {value}'
-            elif column == 'SE_NAME':
+            elif column.endswith('MOVE_VALUE') or re.match(r'\{0\}\w+/', value) or (table, column) in LINKS:
+                if not content.has_link(value):
+                    yield f'{place}: no page {value}'
+            elif column.endswith('SE_NAME'):
                 if not content.has_sound(value):
                     yield f'{place}: no row of M_SOUND for {value}'
-            elif re.search(r'(ASSET|FILE|SOUND|ICON|IMAGE)_NAME$|(^|_)SE$', column) and not any(
+            elif re.search(r'(ASSET|FILE|SOUND|ICON|IMAGE)_NAME$|(^|_)SE$|^(EFFECT|PICTURE)$', column) and not any(
                     content.has_file(value + part) for part in ('', '_0', '_Base')):  # a song has levels, a motion has layers
                 yield f'{place}: no {column} {value}'
 
