@@ -26,7 +26,7 @@ constexpr const char* usage =
     "  --state FILE         the players are kept in FILE.db; without it they are forgotten at the end\n"
     "  --clock \"DATE TIME\"  the server's clock, as in \"2019-12-01 12:00:00\"; by default the device's\n"
     "  --seed NUMBER        what all chance follows from; by default a number that the store keeps\n"
-    "  --player NAME        new accounts begin as this prepared player: midway or veteran\n"
+    "  --player NAME        new accounts begin as this prepared player: beginner, midway or veteran\n"
     "  --testers            all players are debug users, whose time machine counts\n"
     "  --control            allows faults on demand at /control\n"
     "  --parent NUMBER      ends as soon as this process is no longer its parent\n"

@@ -14,7 +14,6 @@ public:
     const L_TEMP_SKILL& lastOpening() const { return *steps_[0].picked(); }
 
     void restart() { nUsedSkill = nFrequencyCount = 0; }
-    bool isAtStart() const { return nUsedSkill == 0 && !isRepeat(); }
     bool isOver() const { return nUsedSkill >= int(steps_.size()); }
     bool isRepeat() const { return nFrequencyCount > 0; }  // the present row has acted before
     bool isRepeating() const { return frequency() > 1; }   // it acts more than once
