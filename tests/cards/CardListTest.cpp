@@ -240,7 +240,7 @@ TEST_F(CardBox, APictureThatComesLateStaysOutOfAReusedCell) {
     master->ASSET_PATH = "Card_Late";
     data.dicM_Card->set("1", master);
     auto bundle = make<M_ASSET_BUNDLE_LIST_2>();
-    bundle->ASSET_BUNDLE_NAME = "card_late_s", bundle->VERSION = 1;
+    bundle->ASSET_BUNDLE_NAME = bundle->ASSET_BUNDLE_PATH = "card_late_s", bundle->VERSION = 1;
     data.dicM_AssetBundleList2->set("card_late_s", bundle);
     std::ifstream pictures(App::folder() + "../content/bundles/card_s", std::ios::binary);
     ASSERT_TRUE(Files::write("card_late_s.pack", std::string(std::istreambuf_iterator<char>(pictures), {})));
