@@ -4,13 +4,25 @@
 
 #include "core/AssetBundleMng.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_Guild.h"
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "guild/GuildViews.h"
 #include "ui/widgets/GX_wxUtility.h"
+#include "ui/widgets/UiParts.h"
 
 REGISTER(GuildChatLog)
+
+namespace {
+/// The one whom this member plays as; 0 for who is no longer in the guild.
+int characterOf(int userId) {
+    const auto& members = ZT_Guild::getInstance().Member();
+    if (!members) return 0;
+    const auto member = std::ranges::find(*members, userId, [](auto& row) { return row->USER_ID; });
+    return member == members->end() ? 0 : (*member)->TYPE;
+}
+}  // namespace
 
 GuildChatLog::Kind GuildChatLog::kindOf(const L_GUILD_CHAT& line) const {
     using enum ZT_GuildDef::E_CHAT_TYPE;
@@ -90,6 +102,7 @@ Ref<Object> GuildChatLog::_createChatUnit(Kind kind, const L_GUILD_CHAT& line) {
     if (!pool.empty()) pool.pop_back();
     goUnit->setActive(true);
     goUnit->setAnchoredPosition({0, -line.POS_Y});
+    if (kind == memberMessage || kind == memberStamp) UiParts::showFace(goUnit->child("Portrait/Face"), characterOf(line.USER_ID));
 
     if (kind == date) {
         write(*goUnit, "Date", dateText(line.CHAT_DATE, "yyyy/MM/dd"));

@@ -37,13 +37,6 @@ void showLeader(const Object& row, const L_FRIEND& other) {
     writeInRow(row, "CardSprite", other.CARD_LV == card->LIMIT_BREAK_MAX_LV ? Text("Lv:MAX") : format("Lv:{0}", other.CARD_LV), "Text");
 }
 
-void showCharacter(const Object& row, int type) {
-    constexpr const char* icons[] = {"icon_noza", "icon_juv", "icon_vyx", "icon_nirel", "icon_borun", "icon_sadia"};
-    const bool isKnown = type >= 1 && type <= int(std::size(icons));
-    showInRow(row, "AvatarSprite", isKnown);
-    if (isKnown) UiParts::dress(CardScreens::part(row, "AvatarSprite"), icons[type - 1]);
-}
-
 Text onOneLine(std::string_view text) { return replaceAll(replaceAll(text, "\r", ""), "\n", " "); }
 }  // namespace
 
@@ -58,7 +51,7 @@ int FriendRow::idOf(std::string_view rowName) { return readInt(rowName.substr(0,
 void FriendRow::fill(const Object& row, const L_FRIEND& other) {
     using ZT_CommonText::Get;
     showLeader(row, other);
-    showCharacter(row, other.TYPE);
+    UiParts::showFace(CardScreens::part(row, "AvatarSprite"), other.TYPE);
     writeInRow(row, "FriendNameText", onOneLine(other.FRIEND_NAME));
     writeInRow(row, "UserClass", other.USER_CLASS);
     showInRow(row, "UserClass", !other.USER_CLASS.empty());

@@ -13,3 +13,10 @@ void UiParts::dress(const Ref<Object>& go, const Text& name, std::string_view bu
     Ref<Sprite> picture = image ? sprite(name, bundle) : nullptr;
     if (picture) image->setSprite(picture);
 }
+
+void UiParts::showFace(const Ref<Object>& go, int character) {
+    constexpr const char* faces[] = {"icon_noza", "icon_juv", "icon_vyx", "icon_nirel", "icon_borun", "icon_sadia"};
+    const bool isKnown = character >= 1 && character <= int(std::size(faces));
+    if (go) go->setActive(isKnown);
+    if (isKnown) dress(go, faces[character - 1]);
+}
