@@ -75,11 +75,15 @@ def tab(state='off', face=PAPER):
 
 @drawing
 def panel(kind='paper', radius=28):
-    """What windows are made of: paper with a fine seam."""
-    face, seam, edge = {'paper': (PAPER, SHADE, '#d3c2a6'), 'night': ('#2b3273', '#454da0', '#171c48')}[kind]
-    size = radius * 2 + 16
-    return stretched(size, size + EDGE, radius + 2, box(0, EDGE, size, size, radius, edge) + box(0, 0, size, size, radius, face)
-                     + box(7.5, 7.5, size - 15, size - 15, radius - 7.5, 'none', f'stroke="{seam}" stroke-width="3"'))
+    """What windows are made of: paper with a fine seam, which leaves room for a star in each corner."""
+    face, seam, sign, edge = {'paper': (PAPER, SHADE, '#f3cf7c', '#d3c2a6'), 'night': ('#2b3273', '#454da0', '#6f78cc', '#171c48')}[kind]
+    size, near, bend = radius * 2 + 16, 8, 33
+    far, turn = size - near, size - bend
+    border = (f'M{bend} {near} H{turn} A25 25 0 0 0 {far} {bend} V{turn} A25 25 0 0 0 {turn} {far}'
+              f' H{bend} A25 25 0 0 0 {near} {turn} V{bend} A25 25 0 0 0 {bend} {near}Z')
+    stars = ''.join(star(x, y, 7, sign) for x in (17, size - 17) for y in (17, size - 17))
+    return stretched(size, size + EDGE, bend, box(0, EDGE, size, size, radius, edge) + box(0, 0, size, size, radius, face)
+                     + line(border, seam, 3) + stars)
 
 
 @drawing
