@@ -9,7 +9,13 @@ REGISTER(ScenarioBacklog)
 
 namespace {
 constexpr char firstWindow[] = "MessageWindow";
+
+/// Who tells has no name plate.
+void writeName(Object& plate, const Text& speaker) {
+    plate.getFirstBelow<Label>(true)->setText(speaker);
+    plate.setActive(!speaker.empty());
 }
+}  // namespace
 
 bool ScenarioPages::use(const Text& window) {
     const Ref<Object> found = child(window + "/RootChildren");
@@ -28,9 +34,8 @@ void ScenarioPages::show(const Text& speaker, const Text& text, bool isAtOnce) {
         Tween::scale(shown_, vec3(1), {.time = fade});
     }
     speaker_ = speaker;
-    const Ref<Object> plate = shown_->child("MessageTexts/Name"), words = shown_->child("MessageTexts/MessageText");
-    plate->getFirstBelow<Label>(true)->setText(speaker);
-    plate->setActive(!speaker.empty());
+    const Ref<Object> words = shown_->child("MessageTexts/MessageText");
+    writeName(*shown_->child("MessageTexts/Name"), speaker);
     words->get<Label>()->setText(text);
     words->get<Label>()->setAlpha(0);
     Tween::alpha(words, 1, {.time = fade});
@@ -63,7 +68,7 @@ void ScenarioBacklog::open() {
     object().setActive(true);
     for (const Entry& entry : entries_) {
         const Ref<Object> copy = row->copy(row->parent());
-        copy->child("Name")->get<Label>()->setText(entry.speaker);
+        writeName(*copy->child("Name"), entry.speaker);
         copy->child("Text")->get<Label>()->setText(entry.text);
         copy->setActive(true);
     }

@@ -27,7 +27,7 @@ public:
     struct Entry {
         Text speaker, text;
     };
-    Ref<Object> row;  // with the texts "Name" and "Text"
+    Ref<Object> row;  // with a plate "Name" around its text, and the text "Text"
     FIELD(row);
 
     void add(Entry entry) { entries_.push_back(std::move(entry)); }
