@@ -20,6 +20,7 @@ void setQuestDeck(Player& player, int deckId, const std::vector<int>& ids) {
 
 void sendQuestDeck(Request& request, int deckId, const std::vector<int>& former = {}) {
     Decks::send<U_DECK, U_DECK_STATUS>(request, deckId, former);
+    request.sendStatus();
 }
 
 void setDeckSlot(Request& request) {
@@ -51,6 +52,7 @@ void changeMainDeck(Request& request) {
     require(Decks::cardIds<U_DECK>(request.player, deckId).front() != Decks::empty, Code::logic);
     request.player.status.MAIN_DECK_ID = deckId;
     request.reply.set("MAIN_DECK_ID", deckId);
+    request.sendStatus();
 }
 
 template <class Place>

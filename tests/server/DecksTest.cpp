@@ -62,6 +62,9 @@ TEST_F(DeckServer, CardsOfOneDeckChangePlacesAndAnEmptiedSlotIsTold) {
     place(1, 1, main[0], main[4]);
     std::swap(main[0], main[4]);
     EXPECT_EQ(deck(1), main);
+    const JsonValue smaller = place(1, 5, main[4], -1);
+    EXPECT_EQ(smaller["U_STATUS"]["TOTAL_POWER"].whole(),
+              smaller["U_DECK_STATUS"][0]["ATT_TOTAL"].whole() + smaller["U_DECK_STATUS"][0]["DEF_TOTAL"].whole());
 
     place(2, 3, -1, main[0]);
     const JsonValue reply = place(2, 3, main[0], -1);

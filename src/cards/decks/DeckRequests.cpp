@@ -3,6 +3,7 @@
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ReplyTables.h"
+#include "data/ZT_User.h"
 #include "data/records/Cards.h"
 #include "data/records/Replies.h"
 
@@ -16,6 +17,7 @@ Ref<ListOf<T>> rowsOrEmpty(const JsonValue& rows) {
 void takeDeck(const JsonValue& reply) {
     const auto slots = rowsOrEmpty<U_DECK>(reply["U_DECK"]);
     const auto totals = rowsOrEmpty<U_DECK_STATUS>(reply["U_DECK_STATUS"]);
+    ZT_User::SetU_Status(reply);  // his total power is that of the main deck
     gameData().listU_Deck = slots;
     gameData().listU_DeckStatus = totals;
 }
@@ -67,7 +69,10 @@ ChangeDeckAPI::ChangeDeckAPI(int nMainDeckId, OnSuccess onSuccess) : ZT_ApiBase(
     addParam("MAIN_DECK_ID", nMainDeckId);
 }
 
-void ChangeDeckAPI::onReply(const JsonValue& reply) { ZT_Config::getInstance().MAIN_DECK_ID = requiredInt(reply, "MAIN_DECK_ID"); }
+void ChangeDeckAPI::onReply(const JsonValue& reply) {
+    ZT_Config::getInstance().MAIN_DECK_ID = requiredInt(reply, "MAIN_DECK_ID");
+    ZT_User::SetU_Status(reply);
+}
 
 ChangeRaidDeckAPI::ChangeRaidDeckAPI(int nMainDeckId, OnSuccess onSuccess) : ZT_ApiBase("/deck/", "ChangeRaidDeckAPI", std::move(onSuccess)) {
     addParam("MAIN_DECK_ID", nMainDeckId);
