@@ -19,7 +19,9 @@ void PackedPicture::addRow(const uint8_t* pixels) {
         std::memcpy(to, pixels + x * 4, size_t(stored) * 4);
         to += stored;
     }
-    rows_.emplace_back(room.data(), to);
+    rows_.push_back(uint32_t(stretches_.size()));
+    stretches_.insert(stretches_.end(), room.data(), to);
+    if (height() == fullHeight_) stretches_.shrink_to_fit(), rows_.shrink_to_fit();
 }
 
 void PackedPicture::noteOpacity(const uint8_t* pixels) {
@@ -37,7 +39,7 @@ std::vector<uint8_t> PackedPicture::unpack(int x, int y, int width, int height) 
     std::vector<uint8_t> pixels(size_t(width) * height * 4);
     uint8_t* to = pixels.data();
     for (int row = y; row < y + height; ++row) {
-        const uint32_t* from = rows_[row].data();
+        const uint32_t* from = &stretches_[rows_[row]];
         for (int at = 0; at < x + width;) {
             const int length = int(*from / 2), first = std::max(at, x), count = std::min(at + length, x + width) - first;
             const bool isRun = *from++ % 2;

@@ -185,7 +185,7 @@ namespace Pages {
 Placement add(const uint8_t* pixels, int width, int height, int stride) {
     if (width <= 0 || height <= 0) return {};
     if (fits(width, height)) return addToPage(pixels, width, height, stride);
-    PackedPicture own(width);
+    PackedPicture own(width, height);
     for (int y = 0; y < height; ++y, pixels += stride) own.addRow(pixels);
     return addAlone(std::move(own));
 }

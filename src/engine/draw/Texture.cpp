@@ -69,14 +69,8 @@ void multiplyRow(const SDL_Surface& surface, int y, uint8_t* to) {
     }
 }
 
-std::vector<uint8_t> multipliedPixels(const SDL_Surface& surface) {
-    std::vector<uint8_t> pixels(size_t(surface.w) * surface.h * 4);
-    for (int y = 0; y < surface.h; ++y) multiplyRow(surface, y, &pixels[size_t(y) * surface.w * 4]);
-    return pixels;
-}
-
 PackedPicture packedPixels(const SDL_Surface& surface) {
-    PackedPicture packed(surface.w);
+    PackedPicture packed(surface.w, surface.h);
     std::vector<uint8_t> row(size_t(surface.w) * 4);
     for (int y = 0; y < surface.h; ++y) {
         multiplyRow(surface, y, row.data());
@@ -126,18 +120,17 @@ Ref<Texture> Texture::decode(std::string_view bytes, std::string_view name) {
     const bool isWhole = !isPng(bytes) || hasWholeParts(bytes);
     Surface surface = isWhole ? readSurface(bytes) : Surface(nullptr, SDL_FreeSurface);
     if (!surface) return refuse(std::string("is a broken picture: ") + (isWhole ? SDL_GetError() : "a part of it is missing"));
-    if (Pages::fits(surface->w, surface->h)) return make<Texture>(surface->w, surface->h, multipliedPixels(*surface), name);
     Ref<Texture> texture = make<Texture>(0, 0, std::vector<uint8_t>(), name);
     texture->width_ = surface->w, texture->height_ = surface->h;
     texture->packed_ = packedPixels(*surface);
-    texture->file_ = bytes;
+    if (!Pages::fits(surface->w, surface->h)) texture->file_ = bytes;
     return texture;
 }
 
 PackedPicture& Texture::packed() const {
     if (packed_.height()) return packed_;
     if (Surface surface = readSurface(file_)) return packed_ = packedPixels(*surface);
-    packed_ = PackedPicture(width_);
+    packed_ = PackedPicture(width_, height_);
     for (const std::vector<uint8_t> empty(size_t(width_) * 4); packed_.height() < height_;) packed_.addRow(empty.data());
     return packed_;
 }
@@ -169,9 +162,9 @@ const Placement& Texture::place() {
 }
 
 Placement Texture::placePart(int x, int y, int width, int height) const {
-    if (file_.empty()) return Pages::add(pixels_.data() + (size_t(y) * width_ + x) * 4, width, height, width_ * 4);
+    if (pixels_.size() == bytes()) return Pages::add(pixels_.data() + (size_t(y) * width_ + x) * 4, width, height, width_ * 4);
     if (Pages::fits(width, height)) return Pages::add(packed().unpack(x, y, width, height).data(), width, height, width * 4);
-    PackedPicture part(width);
+    PackedPicture part(width, height);
     for (int row = y; row < y + height; ++row) part.addRow(packed().unpack(x, row, width, 1).data());
     return Pages::addAlone(std::move(part));
 }

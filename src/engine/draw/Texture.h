@@ -30,8 +30,8 @@ public:
     int height() const { return height_; }
     const Text& name() const { return name_; }
     size_t bytes() const { return size_t(width_) * height_ * 4; }
-    /// A large picture that was decoded keeps them packed, until it hands them over to the graphics side; after that it has to
-    /// decode them again.
+    /// A picture that was decoded keeps them packed; a large one until it hands them over to the graphics side, after which it has
+    /// to decode them again.
     const std::vector<uint8_t>& pixels() const;
     /// As PNG. May be called on any thread for a picture that isn't shown.
     std::string encode() const;
