@@ -19,6 +19,8 @@ constexpr int lowPage = 544;
 constexpr int leastRows = side + lowPage;
 constexpr size_t keptPages = 3;  // when they begin anew
 constexpr size_t bytesAFrame = 2 << 20;  // that are sent ahead
+constexpr size_t roomForPictures = 96 << 20;  // bytes of textures of their own, beyond which those long unseen leave
+constexpr int longUnseen = 90;                // frames
 
 /// Pixels that have to go to the graphics side yet.
 struct Piece {
@@ -33,10 +35,15 @@ struct Stored {
     std::vector<Piece> waiting = {};  // of a page
     GLuint id = 0;
     std::shared_ptr<TextureMaker::Order> ordered = {};  // until it has its id
-    // Of one that is no page, until all of it is sent.
-    PackedPicture unsent = PackedPicture();
+    // Of one that is no page.
+    std::shared_ptr<const PackedPicture> picture = {};
     int sentRows = 0;
-    std::vector<uint8_t> halved = {};
+    std::vector<uint8_t> halved = {};  // until all of it is sent
+    int wantedAt = 0;                  // frame; 0: it has not been drawn yet
+
+    bool isWhole() const { return isPage || sentRows == height; }
+    size_t bytes() const { return size_t(width) * height * 4 * 4 / 3; }  // with its mipmaps
+    bool isLongUnseen() const;
 };
 
 /// Pieces of about the same height stand side by side on a shelf.
@@ -57,7 +64,10 @@ auto& released = *new std::vector<GLuint>;
 auto& sparePage = *new std::shared_ptr<TextureMaker::Order>;
 int currentGeneration = 0;
 bool sendsAhead = false;
+int frames = 0;
 int rowsAtBegin = 0;  // what the first frame of this generation needed; 0: it has not been drawn yet
+
+bool Stored::isLongUnseen() const { return wantedAt && wantedAt < frames - longUnseen; }
 
 uint32_t store(Stored&& made) {
     textures.emplace(++lastTexture, std::move(made));
@@ -168,16 +178,33 @@ size_t sendRows(Stored& stored) {
         create(stored);
         stored.halved.reserve(size_t(width / 2 + 1) * (stored.height / 2 + 1) * 4);
     }
-    Piece strip{0, stored.sentRows, width, rows, stored.unsent.unpack(0, stored.sentRows, width, rows)};
+    Piece strip{0, stored.sentRows, width, rows, stored.picture->unpack(0, stored.sentRows, width, rows)};
     glBindTexture(GL_TEXTURE_2D, stored.id);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, strip.y, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, strip.pixels.data());
     halve(strip);
     stored.halved.insert(stored.halved.end(), strip.pixels.data(), strip.pixels.data() + size_t(strip.width) * strip.height * 4);
-    if ((stored.sentRows += rows) == stored.height) {
-        stored.unsent = PackedPicture();
-        addMipmaps({0, 0, strip.width, std::max(stored.height / 2, 1), std::move(stored.halved)});
-    }
+    stored.sentRows += rows;
+    if (stored.isWhole()) addMipmaps({0, 0, strip.width, std::max(stored.height / 2, 1), std::exchange(stored.halved, {})});
     return size_t(width) * rows * 4;
+}
+
+/// Those that were drawn the longest ago leave, until they are wanted again. What has not been drawn yet is still to come.
+void makeRoom() {
+    size_t bytes = 0;
+    std::vector<Stored*> unseen;
+    for (auto& [texture, stored] : textures) {
+        if (stored.isPage || !stored.id) continue;
+        bytes += stored.bytes();
+        if (stored.isLongUnseen()) unseen.push_back(&stored);
+    }
+    if (bytes <= roomForPictures) return;
+    std::ranges::sort(unseen, {}, &Stored::wantedAt);
+    for (Stored* stored : unseen) {
+        if (bytes <= roomForPictures) return;
+        bytes -= stored->bytes();
+        released.push_back(std::exchange(stored->id, 0));
+        stored->sentRows = 0;
+    }
 }
 }  // namespace
 
@@ -185,30 +212,35 @@ namespace Pages {
 Placement add(const uint8_t* pixels, int width, int height, int stride) {
     if (width <= 0 || height <= 0) return {};
     if (fits(width, height)) return addToPage(pixels, width, height, stride);
-    PackedPicture own(width, height);
-    for (int y = 0; y < height; ++y, pixels += stride) own.addRow(pixels);
+    auto own = std::make_shared<PackedPicture>(width, height);
+    for (int y = 0; y < height; ++y, pixels += stride) own->addRow(pixels);
     return addAlone(std::move(own));
 }
 
 bool fits(int width, int height) { return width <= side / 2 && height <= side / 2 && width * height <= largestArea; }
 
-Placement addAlone(PackedPicture picture) {
-    if (!picture.width() || !picture.height()) return {};
-    const Rect filled = picture.filledPart();
-    Stored stored{.width = picture.width(), .height = picture.height(), .isPage = false, .isOpaque = picture.isOpaque()};
-    stored.unsent = std::move(picture);
+Placement addAlone(std::shared_ptr<const PackedPicture> picture) {
+    if (!picture->width() || !picture->height()) return {};
+    const Rect filled = picture->filledPart();
+    Stored stored{.width = picture->width(), .height = picture->height(), .isPage = false, .isOpaque = picture->isOpaque()};
+    stored.picture = std::move(picture);
     return {store(std::move(stored)), 0, 1, 1, 0, filled};
 }
 
 bool takesLongToSend(const Placement& placement, size_t bytes) {
     if (!sendsAhead || bytes <= bytesAFrame) return false;
     auto found = textures.find(placement.texture);
-    return found == textures.end() || found->second.unsent.height();
+    return found == textures.end() || !found->second.isWhole();
 }
 
 int generation() { return currentGeneration; }
 
-bool holds(const Placement& placement) { return textures.contains(placement.texture); }
+bool holds(const Placement& placement) {
+    auto found = textures.find(placement.texture);
+    if (found == textures.end()) return false;
+    if (found->second.wantedAt) found->second.wantedAt = frames;
+    return true;
+}
 
 const Placement& white() {
     static Placement spot;
@@ -229,6 +261,8 @@ void release(const Placement& placement) {
 
 /// Only here do the pages begin anew: within a frame they grow in number, so that nothing drawn in it loses its place.
 void beginFrame() {
+    ++frames;
+    makeRoom();
     if (!rowsAtBegin) rowsAtBegin = std::max(usedRows(), leastRows);
     if (usedRows() <= 2 * rowsAtBegin) return;
     // What one crowded screen needed is not kept for all that follow.
@@ -263,9 +297,9 @@ void sendAhead() {
     if (!sparePage) sparePage = TextureMaker::order(side, lowPage, false);
     size_t sent = 0;
     for (auto& [texture, stored] : textures) {
-        if (!stored.unsent.height()) continue;
+        if (stored.isWhole() || stored.isLongUnseen()) continue;
         if (!stored.id && !stored.ordered) stored.ordered = TextureMaker::order(stored.width, stored.height, true);
-        while (stored.unsent.height() && sent < bytesAFrame && (!stored.ordered || stored.ordered->isMade())) sent += sendRows(stored);
+        while (!stored.isWhole() && sent < bytesAFrame && (!stored.ordered || stored.ordered->isMade())) sent += sendRows(stored);
     }
 }
 
@@ -277,9 +311,11 @@ bool isOpaque(uint32_t texture) {
 bool bind(uint32_t texture) {
     auto found = textures.find(texture);
     if (found == textures.end()) return false;
-    while (found->second.unsent.height()) sendRows(found->second);
-    if (!found->second.id) return false;
-    glBindTexture(GL_TEXTURE_2D, found->second.id);
+    Stored& stored = found->second;
+    while (!stored.isWhole()) sendRows(stored);
+    if (!stored.id) return false;
+    stored.wantedAt = frames;
+    glBindTexture(GL_TEXTURE_2D, stored.id);
     return true;
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "engine/draw/Texture.h"
 
 /// Shared textures that small pictures and letters are gathered on, so that widgets of one screen are drawn in one go.
@@ -9,12 +11,12 @@ namespace Pages {
 Placement add(const uint8_t* pixels, int width, int height, int stride);
 bool fits(int width, int height);  // onto a page
 /// It goes to the graphics side some rows a frame, and what is left of it at once when it is drawn.
-Placement addAlone(PackedPicture picture);
+Placement addAlone(std::shared_ptr<const PackedPicture> picture);
 /// Whether a picture of this size, placed or not yet, is better given some frames before it is drawn.
 bool takesLongToSend(const Placement& placement, size_t bytes);
 /// Grows when the pages begin anew, between two frames: every placement is out of date then.
 int generation();
-/// Whether the placement is still good.
+/// Whether the placement is still good. Whoever asks wants it: a picture that had to leave the graphics side returns.
 bool holds(const Placement& placement);
 /// A spot of plain white, for rectangles without a picture.
 const Placement& white();

@@ -69,12 +69,12 @@ void multiplyRow(const SDL_Surface& surface, int y, uint8_t* to) {
     }
 }
 
-PackedPicture packedPixels(const SDL_Surface& surface) {
-    PackedPicture packed(surface.w, surface.h);
+std::shared_ptr<PackedPicture> packedPixels(const SDL_Surface& surface) {
+    auto packed = std::make_shared<PackedPicture>(surface.w, surface.h);
     std::vector<uint8_t> row(size_t(surface.w) * 4);
     for (int y = 0; y < surface.h; ++y) {
         multiplyRow(surface, y, row.data());
-        packed.addRow(row.data());
+        packed->addRow(row.data());
     }
     return packed;
 }
@@ -123,20 +123,11 @@ Ref<Texture> Texture::decode(std::string_view bytes, std::string_view name) {
     Ref<Texture> texture = make<Texture>(0, 0, std::vector<uint8_t>(), name);
     texture->width_ = surface->w, texture->height_ = surface->h;
     texture->packed_ = packedPixels(*surface);
-    if (!Pages::fits(surface->w, surface->h)) texture->file_ = bytes;
     return texture;
 }
 
-PackedPicture& Texture::packed() const {
-    if (packed_.height()) return packed_;
-    if (Surface surface = readSurface(file_)) return packed_ = packedPixels(*surface);
-    packed_ = PackedPicture(width_, height_);
-    for (const std::vector<uint8_t> empty(size_t(width_) * 4); packed_.height() < height_;) packed_.addRow(empty.data());
-    return packed_;
-}
-
 const std::vector<uint8_t>& Texture::pixels() const {
-    if (pixels_.size() != bytes()) pixels_ = packed().unpack(0, 0, width_, height_);
+    if (pixels_.size() != bytes()) pixels_ = packed_->unpack(0, 0, width_, height_);
     return pixels_;
 }
 
@@ -156,16 +147,15 @@ std::string Texture::encode() const {
 
 const Placement& Texture::place() {
     if (Pages::holds(placement_)) return placement_;
-    if (file_.empty()) return placement_ = placePart(0, 0, width_, height_);
-    pixels_ = std::vector<uint8_t>();
-    return placement_ = Pages::addAlone(std::exchange(packed(), PackedPicture()));
+    const bool isAlone = packed_ && !Pages::fits(width_, height_);
+    return placement_ = isAlone ? Pages::addAlone(packed_) : placePart(0, 0, width_, height_);
 }
 
 Placement Texture::placePart(int x, int y, int width, int height) const {
     if (pixels_.size() == bytes()) return Pages::add(pixels_.data() + (size_t(y) * width_ + x) * 4, width, height, width_ * 4);
-    if (Pages::fits(width, height)) return Pages::add(packed().unpack(x, y, width, height).data(), width, height, width * 4);
-    PackedPicture part(width, height);
-    for (int row = y; row < y + height; ++row) part.addRow(packed().unpack(x, row, width, 1).data());
+    if (Pages::fits(width, height)) return Pages::add(packed_->unpack(x, y, width, height).data(), width, height, width * 4);
+    auto part = std::make_shared<PackedPicture>(width, height);
+    for (int row = y; row < y + height; ++row) part->addRow(packed_->unpack(x, row, width, 1).data());
     return Pages::addAlone(std::move(part));
 }
 

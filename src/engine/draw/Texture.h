@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/base/Text.h"
@@ -30,8 +31,7 @@ public:
     int height() const { return height_; }
     const Text& name() const { return name_; }
     size_t bytes() const { return size_t(width_) * height_ * 4; }
-    /// A picture that was decoded keeps them packed; a large one until it hands them over to the graphics side, after which it has
-    /// to decode them again.
+    /// A picture that was decoded keeps them packed.
     const std::vector<uint8_t>& pixels() const;
     /// As PNG. May be called on any thread for a picture that isn't shown.
     std::string encode() const;
@@ -44,12 +44,9 @@ public:
     bool takesLongToShow() const;
 
 private:
-    PackedPicture& packed() const;
-
     int width_, height_;
     mutable std::vector<uint8_t> pixels_;
-    mutable PackedPicture packed_;
-    std::string file_;  // that a large one was decoded from
+    std::shared_ptr<const PackedPicture> packed_;
     Text name_;
     Placement placement_;
 };

@@ -49,4 +49,25 @@ TEST_F(LargePictureTest, IsWholeWhenDrawnHoweverMuchWasSentAhead) {
         EXPECT_EQ(pixel(50, 98), "#FFFF00") << framesAhead;
     }
 }
+
+TEST_F(LargePictureTest, LeavesWhenLongUnseenAmongManyAndReturnsWhole) {
+    constexpr int side = 2048, count = 6;  // more than there is room for
+    Object::make("Camera")->add<Camera>();
+    const Ref<SpriteRenderer> shown = Object::make("Picture")->add<SpriteRenderer>();
+    std::vector<Ref<Sprite>> sprites;
+    for (int i = 0; i < count; ++i) {
+        std::vector<uint8_t> pixels(size_t(side) * side * 4, 255);
+        for (size_t at = 0; at < pixels.size(); at += 4) pixels[at] = uint8_t(i * 10);
+        sprites.push_back(make<Sprite>("", make<Texture>(side, side, std::move(pixels)), Rect{0, 0, side, side}, vec4(0), vec2(0.5f), side / 1000.f));
+        shown->setSprite(sprites.back());
+        step();
+    }
+    EXPECT_FALSE(sprites[0]->texture()->takesLongToShow());
+    for (int i = 0; i < 100; ++i) shown->object().redraw(), step();
+    EXPECT_TRUE(sprites[0]->texture()->takesLongToShow());
+    EXPECT_FALSE(sprites[count - 1]->texture()->takesLongToShow());
+    shown->setSprite(sprites[0]);
+    step();
+    EXPECT_EQ(pixel(50, 50), "#00FFFF");
+}
 }  // namespace
