@@ -3,6 +3,12 @@
 #include <algorithm>
 #include <cstring>
 
+PackedPicture::PackedPicture(int width, int height, const std::function<const uint8_t*(int)>& row) : width_(width), left_(width) {
+    rows_.reserve(size_t(height));
+    for (int y = 0; y < height; ++y) addRow(row(y));
+    stretches_.shrink_to_fit();
+}
+
 void PackedPicture::addRow(const uint8_t* pixels) {
     noteOpacity(pixels);
     thread_local std::vector<uint32_t> room;
@@ -21,7 +27,6 @@ void PackedPicture::addRow(const uint8_t* pixels) {
     }
     rows_.push_back(uint32_t(stretches_.size()));
     stretches_.insert(stretches_.end(), room.data(), to);
-    if (height() == fullHeight_) stretches_.shrink_to_fit(), rows_.shrink_to_fit();
 }
 
 void PackedPicture::noteOpacity(const uint8_t* pixels) {

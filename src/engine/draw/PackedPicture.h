@@ -1,20 +1,19 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <vector>
 
 #include "engine/base/Vector.h"
 
-/// The pixels of a picture, with equal neighbours in a row stored once. Drawn art takes a tenth of its memory so, and any
+/// The pixels of a picture, with equal neighbours in a row stored once. Drawn art takes a sixth of its memory so, and any
 /// part of it is unpacked about as fast as it would be copied.
 class PackedPicture {
 public:
-    explicit PackedPicture(int width = 0, int height = 0) : width_(width), fullHeight_(height), left_(width) {}
-
-    /// From the top; pixels as in Texture.
-    void addRow(const uint8_t* pixels);
+    /// `row` gives the pixels of each row, from the top and as in Texture.
+    PackedPicture(int width, int height, const std::function<const uint8_t*(int)>& row);
 
     int width() const { return width_; }
-    int height() const { return int(rows_.size()); }  // so far
+    int height() const { return int(rows_.size()); }
     /// Of a rectangle within it.
     std::vector<uint8_t> unpack(int x, int y, int width, int height) const;
     bool isOpaque() const { return isOpaque_; }
@@ -22,12 +21,13 @@ public:
     Rect filledPart() const;
 
 private:
+    void addRow(const uint8_t* pixels);
     void noteOpacity(const uint8_t* pixels);
 
     /// Each stretch is twice its length, then its pixels; or that plus one, then the pixel that is repeated.
     std::vector<uint32_t> stretches_;
     std::vector<uint32_t> rows_;  // where each begins
-    int width_, fullHeight_;
+    int width_;
     int left_, right_ = 0, top_ = 0, bottom_ = 0;
     bool isOpaque_ = true;
 };

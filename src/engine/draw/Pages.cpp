@@ -161,8 +161,11 @@ void create(Stored& stored) {
     stored.ordered.reset();
 }
 
+/// A texture of its own can be sent again, from its first row.
 void discard(Stored& stored) {
-    if (stored.id) released.push_back(stored.id);
+    if (stored.id) released.push_back(std::exchange(stored.id, 0));
+    stored.sentRows = 0;
+    stored.halved = {};
 }
 
 void deleteReleased() {
@@ -202,8 +205,7 @@ void makeRoom() {
     for (Stored* stored : unseen) {
         if (bytes <= roomForPictures) return;
         bytes -= stored->bytes();
-        released.push_back(std::exchange(stored->id, 0));
-        stored->sentRows = 0;
+        discard(*stored);
     }
 }
 }  // namespace
@@ -212,9 +214,7 @@ namespace Pages {
 Placement add(const uint8_t* pixels, int width, int height, int stride) {
     if (width <= 0 || height <= 0) return {};
     if (fits(width, height)) return addToPage(pixels, width, height, stride);
-    auto own = std::make_shared<PackedPicture>(width, height);
-    for (int y = 0; y < height; ++y, pixels += stride) own->addRow(pixels);
-    return addAlone(std::move(own));
+    return addAlone(std::make_shared<PackedPicture>(width, height, [=](int y) { return pixels + size_t(y) * stride; }));
 }
 
 bool fits(int width, int height) { return width <= side / 2 && height <= side / 2 && width * height <= largestArea; }

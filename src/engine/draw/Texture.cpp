@@ -70,13 +70,11 @@ void multiplyRow(const SDL_Surface& surface, int y, uint8_t* to) {
 }
 
 std::shared_ptr<PackedPicture> packedPixels(const SDL_Surface& surface) {
-    auto packed = std::make_shared<PackedPicture>(surface.w, surface.h);
     std::vector<uint8_t> row(size_t(surface.w) * 4);
-    for (int y = 0; y < surface.h; ++y) {
+    return std::make_shared<PackedPicture>(surface.w, surface.h, [&](int y) {
         multiplyRow(surface, y, row.data());
-        packed->addRow(row.data());
-    }
-    return packed;
+        return row.data();
+    });
 }
 
 /// A stream into a text.
@@ -154,9 +152,11 @@ const Placement& Texture::place() {
 Placement Texture::placePart(int x, int y, int width, int height) const {
     if (pixels_.size() == bytes()) return Pages::add(pixels_.data() + (size_t(y) * width_ + x) * 4, width, height, width_ * 4);
     if (Pages::fits(width, height)) return Pages::add(packed_->unpack(x, y, width, height).data(), width, height, width * 4);
-    auto part = std::make_shared<PackedPicture>(width, height);
-    for (int row = y; row < y + height; ++row) part->addRow(packed_->unpack(x, row, width, 1).data());
-    return Pages::addAlone(std::move(part));
+    std::vector<uint8_t> row;
+    return Pages::addAlone(std::make_shared<PackedPicture>(width, height, [&](int below) {
+        row = packed_->unpack(x, y + below, width, 1);
+        return row.data();
+    }));
 }
 
 bool Texture::takesLongToShow() const { return Pages::takesLongToSend(placement_, bytes()); }

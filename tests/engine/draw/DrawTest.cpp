@@ -117,6 +117,6 @@ TEST_F(DrawTest, ABackdropHidesOnlyWhatItReallyCovers) {
         step();
         EXPECT_EQ(pixel(1, 1), c.corner) << c.scale << " " << c.rotation << " " << c.alpha;
     }
-    EXPECT_EQ(white->encode(), file) << "the pixels that it has handed over can be had again";
+    EXPECT_EQ(white->encode(), file) << "the pixels of a picture that is shown can be had again";
 }
 }  // namespace

@@ -11,12 +11,11 @@ TEST(PackedPicture, GivesBackEveryRectangle) {
     constexpr int width = 23, height = 40;
     std::mt19937 random(1);
     std::vector<uint32_t> pixels(width * height);
-    PackedPicture packed(width);
-    for (int y = 0; y < height; ++y) {
-        // From rows of noise to rows of one colour.
+    // From rows of noise to rows of one colour.
+    const PackedPicture packed(width, height, [&](int y) {
         for (int x = 0; x < width; ++x) pixels[y * width + x] = x && int(random() % 32) < y ? pixels[y * width + x - 1] : uint32_t(random());
-        packed.addRow(reinterpret_cast<const uint8_t*>(&pixels[y * width]));
-    }
+        return reinterpret_cast<const uint8_t*>(&pixels[y * width]);
+    });
     for (int left = 0; left < width; ++left)
         for (int wide = 1; left + wide <= width; ++wide) {
             const std::vector<uint8_t> part = packed.unpack(left, left, wide, height - left);
