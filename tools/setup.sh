@@ -1,7 +1,7 @@
 # Read by play and check: installs what is missing and builds. Quiet when all is well; progress shows on a terminal only.
 
 packages=(
-    clang-16 libclang-rt-16-dev llvm-16 libstdc++-12-dev cmake ninja-build pkg-config ccache mold
+    clang-16 libclang-rt-16-dev llvm-16 libstdc++-12-dev cmake ninja-build pkg-config ccache lld-16
     libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libepoxy-dev libegl1 libgl1-mesa-dri
     libglm-dev libfreetype-dev libcurl4-openssl-dev ca-certificates rapidjson-dev libpugixml-dev libzip-dev libssl-dev
     libcpp-httplib-dev liblitehtml-dev libgumbo-dev libsqlite3-dev libgtest-dev libbenchmark-dev xdg-utils
