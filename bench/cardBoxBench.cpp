@@ -104,7 +104,7 @@ private:
         std::filesystem::copy_file(content_ / "bundles" / name.c_str(), folder_ / (name + ".pack"), std::filesystem::copy_options::skip_existing);
         ZT_PlayerPrefs::setData(name, "1");
         auto row = make<M_ASSET_BUNDLE_LIST_2>();
-        row->ASSET_BUNDLE_NAME = name, row->VERSION = 1;
+        row->ASSET_BUNDLE_NAME = row->ASSET_BUNDLE_PATH = name, row->VERSION = 1;
         gameData().dicM_AssetBundleList2->set(name, row);
     }
 
