@@ -19,8 +19,8 @@
 
 namespace {
 constexpr int framesBetweenSweeps = 30;
-constexpr size_t roomForWaiting = 128 << 20;  // bytes of decoded pictures: enough for all that a quest opens at once
-constexpr size_t freedBetweenTrims = 32 << 20;
+constexpr size_t roomForWaiting = 32 << 20;  // bytes of decoded pictures: twice what a quest opens at once
+constexpr size_t freedBetweenTrims = 8 << 20;
 
 std::list<AssetReader>& readers() {
     static auto* all = new std::list<AssetReader>;  // worker threads may still read while the program ends
@@ -51,7 +51,7 @@ bool isInUse(const Asset& asset) {
 
 size_t pictureBytes(const Asset& asset) {
     auto* texture = dynamic_cast<const Texture*>(&asset);
-    return texture ? texture->bytes() : 0;
+    return texture ? texture->packedBytes() : 0;
 }
 
 /// A picture that is mostly empty is small as stored, yet no quicker to decode. 0 for what is no PNG.

@@ -14,6 +14,7 @@ public:
 
     int width() const { return width_; }
     int height() const { return int(rows_.size()); }
+    size_t bytes() const { return stretches_.size() * 4; }
     /// Of a rectangle within it.
     std::vector<uint8_t> unpack(int x, int y, int width, int height) const;
     bool isOpaque() const { return isOpaque_; }

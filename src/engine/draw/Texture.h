@@ -31,6 +31,7 @@ public:
     int height() const { return height_; }
     const Text& name() const { return name_; }
     size_t bytes() const { return size_t(width_) * height_ * 4; }
+    size_t packedBytes() const { return packed_ ? packed_->bytes() : bytes(); }
     /// A picture that was decoded keeps them packed.
     const std::vector<uint8_t>& pixels() const;
     /// As PNG. May be called on any thread for a picture that isn't shown.
