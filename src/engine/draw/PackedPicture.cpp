@@ -4,16 +4,22 @@
 #include <cstring>
 
 PackedPicture::PackedPicture(int width, int height, const std::function<const uint8_t*(int)>& row) : width_(width), left_(width) {
+    thread_local std::vector<uint32_t> strip;
     rows_.reserve(size_t(height));
-    for (int y = 0; y < height; ++y) addRow(row(y));
-    stretches_.shrink_to_fit();
+    for (int y = 0; y < height; ++y) {
+        addRow(row(y), strip);
+        if ((y + 1) % rowsOfStrip && y + 1 < height) continue;
+        strips_.push_back(strip);
+        strip.clear();
+    }
 }
 
-void PackedPicture::addRow(const uint8_t* pixels) {
+void PackedPicture::addRow(const uint8_t* pixels, std::vector<uint32_t>& strip) {
     noteOpacity(pixels);
-    thread_local std::vector<uint32_t> room;
-    room.resize(size_t(width_) * 2 + 1);
-    uint32_t* to = room.data();
+    const size_t start = strip.size();
+    rows_.push_back(uint32_t(start));
+    strip.resize(start + size_t(width_) * 2 + 1);
+    uint32_t* to = &strip[start];
     const auto repeats = [pixels](int x) { return !std::memcmp(pixels + x * 4, pixels + x * 4 + 4, 4); };
     for (int x = 0, end; x < width_; x = end) {
         // Only from three on does a stretch of its own save memory.
@@ -25,8 +31,13 @@ void PackedPicture::addRow(const uint8_t* pixels) {
         std::memcpy(to, pixels + x * 4, size_t(stored) * 4);
         to += stored;
     }
-    rows_.push_back(uint32_t(stretches_.size()));
-    stretches_.insert(stretches_.end(), room.data(), to);
+    strip.resize(size_t(to - strip.data()));
+}
+
+size_t PackedPicture::bytes() const {
+    size_t numbers = rows_.size();
+    for (const auto& strip : strips_) numbers += strip.size();
+    return numbers * sizeof(uint32_t);
 }
 
 void PackedPicture::noteOpacity(const uint8_t* pixels) {
@@ -44,7 +55,7 @@ std::vector<uint8_t> PackedPicture::unpack(int x, int y, int width, int height) 
     std::vector<uint8_t> pixels(size_t(width) * height * 4);
     uint8_t* to = pixels.data();
     for (int row = y; row < y + height; ++row) {
-        const uint32_t* from = &stretches_[rows_[row]];
+        const uint32_t* from = &strips_[size_t(row / rowsOfStrip)][rows_[row]];
         for (int at = 0; at < x + width;) {
             const int length = int(*from / 2), first = std::max(at, x), count = std::min(at + length, x + width) - first;
             const bool isRun = *from++ % 2;

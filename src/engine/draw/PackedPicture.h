@@ -14,7 +14,7 @@ public:
 
     int width() const { return width_; }
     int height() const { return int(rows_.size()); }
-    size_t bytes() const { return stretches_.size() * 4; }
+    size_t bytes() const;
     /// Of a rectangle within it.
     std::vector<uint8_t> unpack(int x, int y, int width, int height) const;
     bool isOpaque() const { return isOpaque_; }
@@ -22,12 +22,14 @@ public:
     Rect filledPart() const;
 
 private:
-    void addRow(const uint8_t* pixels);
+    static constexpr int rowsOfStrip = 32;  // one growing block for all rows would for a while take three times its size
+
+    void addRow(const uint8_t* pixels, std::vector<uint32_t>& strip);
     void noteOpacity(const uint8_t* pixels);
 
     /// Each stretch is twice its length, then its pixels; or that plus one, then the pixel that is repeated.
-    std::vector<uint32_t> stretches_;
-    std::vector<uint32_t> rows_;  // where each begins
+    std::vector<std::vector<uint32_t>> strips_;
+    std::vector<uint32_t> rows_;  // where each begins in its strip
     int width_;
     int left_, right_ = 0, top_ = 0, bottom_ = 0;
     bool isOpaque_ = true;
