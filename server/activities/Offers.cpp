@@ -34,7 +34,7 @@ struct P_EXCHANGE : Record<P_EXCHANGE> {
 
 namespace {
 constexpr int dailyOffers = 0, paidItem = 1, givenItem = 2;
-enum OfferRefusal { offerOver = 101, soldOut = 102, tooDear = 104 };
+enum OfferRefusal { offerOver = 101, soldOut = 102, tooDear = 104, purseFull = 105 };
 
 /// What has no period is in a round without an end.
 Period roundNamed(Game& game, const Text& name) { return name.empty() ? Period{game.now(), game.now()} : game.tables().period(name); }
@@ -122,9 +122,12 @@ void takeOffer(Request& request) {
     const Period round = roundNamed(request.game, offer->PERIOD);
     if (!round.holds(request.game.now())) return refuse(offerOver, "この交換は終了しました。");
     if (times > timesLeft(player, *offer)) return refuse(soldOut, "交換できる回数をこえています。");
+    const Goods::List goods = timesOver(offer->GOODS, times);
+    if (std::ranges::any_of(goods, [&player](const Good& good) { return !good.goesToBox() && !Goods::fits(player, good); }))
+        return refuse(purseFull, "所持上限をこえるため、交換できません。");
     if (!Goods::pay(player, timesOver(offer->PRICE, times))) return refuse(tooDear, "交換に必要なアイテムが足りません。");
 
-    const Goods::Given given = Goods::give(player, timesOver(offer->GOODS, times));
+    const Goods::Given given = Goods::give(player, goods);
     const int before = timesTaken(player, *offer);
     P_EXCHANGE& taken = player.row(&P_EXCHANGE::EXCHANGE_ID, offer->EXCHANGE_ID);
     taken.ROUND = round.number;

@@ -200,7 +200,7 @@ void execBoxGacha(Request& request) {
     for (int place = 0; place < times; ++place) {
         const S_BOX_PRIZE& prize = box.draw();
         const Good good = goodOfPrize(prize);
-        if (!Goods::fits(player, good)) return request.decline("ERR_CODE", good.type == Good::card ? noRoomForCard : noRoomForCostume);
+        if (good.goesToBox() && !Goods::fits(player, good)) return request.decline("ERR_CODE", good.type == Good::card ? noRoomForCard : noRoomForCostume);
         won.push_back(handOverPrize(player, prize));
         if (prize.RANK >= specialChest) specialPlaces.push_back(place);
     }

@@ -25,15 +25,6 @@ struct Proceeds {
     }
 };
 
-/// What the purse can't hold goes to the present box; false then.
-bool payOut(Player& player, const Good& good) {
-    const int before = Goods::owned(player, good.type, good.id);
-    Goods::give(player, good);
-    const int left = good.count - (Goods::owned(player, good.type, good.id) - before);
-    if (left > 0) Goods::givePresent(player, {good.type, left, good.id}, "カードの売却で受け取れなかったぶんです");
-    return left <= 0;
-}
-
 /// Each is written as its id, a comma and its count.
 Goods::List itemsToSell(const JsonValue& list) {
     Goods::List items;
@@ -66,8 +57,8 @@ void sellCards(Request& request) {
         if (!Goods::pay(player, item)) return request.decline("STATUS", notOwned);
         proceeds.add(tables.find(&M_CARD::CARD_ID, CardMaterial::ofItem(item.id)->cardId), item.count);
     }
-    const bool goldFits = payOut(player, {Good::gold, int(proceeds.gold)});
-    const bool medalsFit = payOut(player, Good::item(cardMedalItem, int(proceeds.medals)));
+    const bool goldFits = Goods::give(player, Good{Good::gold, int(proceeds.gold)}).presents == 0;
+    const bool medalsFit = Goods::give(player, Good::item(cardMedalItem, int(proceeds.medals))).presents == 0;
     Deeds::count(player, "card.sell", int(ids.size()));
     request.reply.setIds("ID_LIST", ids).set("STATUS", int(!goldFits ? goldOver : !medalsFit ? medalsOver : sold));
     request.sendChanged<L_ITEM_LIST>();

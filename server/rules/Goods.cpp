@@ -60,17 +60,24 @@ int32_t& counterOf(Player& player, const Good& good) {
     return stock.COUNT;
 }
 
-int roomFor(Player& player, int type) {
-    if (type == Good::card) return player.status.CARD_MAX - int(player.rows<P_CARD>().size());
-    if (type == Good::costume) return player.status.COSTUME_MAX - Costumes::count(player);
-    return INT32_MAX;
+int roomFor(Player& player, const Good& good) {
+    if (good.type == Good::card) return player.status.CARD_MAX - int(player.rows<P_CARD>().size());
+    if (good.type == Good::costume) return player.status.COSTUME_MAX - Costumes::count(player);
+    if (good.type == Good::experience) return INT32_MAX;
+    const int32_t* purse = purseOf(player.status, good.type);
+    const int most = good.type == Good::stamina ? player.tables().setting("STAMINA_MAX_LIMIT", mostOfAnything) : mostOfAnything;
+    return std::max(most - (purse ? *purse : Goods::owned(player, good.type, good.id)), 0);
+}
+
+void keepForLater(Player& player, const Good& good, Goods::Given& given) {
+    Goods::givePresent(player, good, "持ちきれなかったぶんです");
+    ++given.presents;
 }
 
 void giveToBox(Player& player, const Good& good, Goods::Given& given) {
     for (int i = 0; i < good.count; ++i) {
-        if (roomFor(player, good.type) <= 0) {
-            Goods::givePresent(player, {good.type, 1, good.id}, "所持枠がいっぱいで受け取れなかったアイテムです");
-            ++given.presents;
+        if (roomFor(player, good) <= 0) {
+            keepForLater(player, {good.type, 1, good.id}, given);
         } else if (good.type == Good::card) {
             if (auto card = Cards::add(player, good.id)) given.cards.push_back(card->ID);
         } else if (auto costume = Costumes::add(player, good.id)) {
@@ -84,7 +91,7 @@ std::vector<int> spareOf(Player& player, int type, int id) {
 }
 
 void takeGood(Player& player, const Good& good) {
-    if (good.type == Good::card || good.type == Good::costume) {
+    if (good.goesToBox()) {
         const std::vector<int> spare = spareOf(player, good.type, good.id);
         for (int i = 0; i < good.count; ++i) good.type == Good::card ? Cards::remove(player, spare[i]) : Costumes::remove(player, spare[i]);
         return;
@@ -183,14 +190,14 @@ Given give(Player& player, const List& goods) {
     Given given;
     for (const Good& good : goods) {
         if (good.count <= 0) continue;
-        if (good.type == Good::card || good.type == Good::costume) {
+        if (good.goesToBox()) {
             giveToBox(player, good, given);
         } else if (good.type == Good::experience) {
             Ranks::addExperience(player, good.count);
         } else {
-            const int most = good.type == Good::stamina ? player.tables().setting("STAMINA_MAX_LIMIT", mostOfAnything) : mostOfAnything;
-            int32_t& counter = counterOf(player, good);
-            counter += std::min(good.count, std::max(most - counter, 0));
+            const int fitting = std::min(good.count, roomFor(player, good));
+            if (fitting > 0) counterOf(player, good) += fitting;
+            if (fitting < good.count) keepForLater(player, {good.type, good.count - fitting, good.id}, given);
         }
     }
     return given;
@@ -207,7 +214,7 @@ void givePresent(Player& player, const Good& good, const Text& message) {
     player.status.PRESENT_COUNT = int(player.rows<P_PRESENT>().size());
 }
 
-bool fits(Player& player, const Good& good) { return good.count <= roomFor(player, good.type); }
+bool fits(Player& player, const Good& good) { return good.count <= roomFor(player, good); }
 
 int owned(Player& player, int type, int id) {
     if (type == Good::card || type == Good::costume) return int(spareOf(player, type, id).size());

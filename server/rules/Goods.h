@@ -15,6 +15,8 @@ struct Good {
     int id = 0;  // which card, costume, material, point, background, stamp or title
 
     static Good item(int itemId, int count) { return {itemId, count, itemId}; }
+    /// Each has a place of its own there; anything else is only counted.
+    bool goesToBox() const { return type == card || type == costume; }
 };
 
 /// Name and picture of every good but cards, costumes and backgrounds, which have their own tables.
@@ -57,7 +59,7 @@ struct Given {
     std::vector<int> cards, costumes;  // the ids of his new ones
     int presents = 0;                  // how many went to the present box instead
 };
-/// What finds no room in its box becomes a present.
+/// What finds no room in its box or purse becomes a present.
 Given give(Player& player, const List& goods);
 inline Given give(Player& player, const Good& good) { return give(player, List{good}); }
 void givePresent(Player& player, const Good& good, const Text& message);

@@ -70,12 +70,14 @@ TEST_F(Activities, ARewardIsGivenOnceAndOnlyForWhatIsDoneAndShown) {
 }
 
 TEST_F(Activities, ARefusedExchangeTakesNothingAndLimitsComeBackWithTheirRound) {
-    prepare("give", "material:1*100");
-    const int gold = owned(Good::gold), scissors = owned(Good::material, 1);
-    for (auto [id, times, error] : {std::tuple{101, 6, 102}, {401, gold / 1000 + 1, 104}, {301, 1, 104}})
+    prepare("give", "material:1*100, yell*100");
+    with(me, [](Player& player) { player.status.STM = 995; });
+    const int gold = owned(Good::gold), scissors = owned(Good::material, 1), yell = owned(Good::yell);
+    for (auto [id, times, error] : {std::tuple{101, 6, 102}, {401, gold / 1000 + 1, 104}, {301, 1, 104}, {102, 1, 105}})
         EXPECT_EQ(exchange(id, times)["ERR_CODE"].whole(), error) << id;
     for (int times : {0, -1, 100}) EXPECT_EQ(code(exchange(101, times)), 400) << times;
     EXPECT_EQ(owned(Good::gold), gold);
+    EXPECT_EQ(owned(Good::yell), yell);
     EXPECT_EQ(owned(Good::material, 1), scissors);
 
     EXPECT_EQ(exchange(101, 5)["U_STATUS"]["GOLD"].whole(), gold - 2500);

@@ -58,17 +58,18 @@ TEST_F(Daily, APresentIsHadOnceByItsOwnerAndOnlyIfItFits) {
     const Device device = create(), other = create();
     std::vector<Text> ids;
     with(device, [&](Player& player) {
-        Prepared::step(player, "presents", "gold*100, card:103");
+        Prepared::step(player, "presents", "gold*100, card:103, stamina*5");
         player.status.CARD_MAX = 0;
+        player.status.STM = 995;
         for (auto& present : player.rows<P_PRESENT>()) ids.push_back(toText(present->ID));
     });
     EXPECT_FALSE(receive(other, ids[0])["IS_SUCCESS"].boolean(true));
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(receive(device, ids[0], "same")["IS_SUCCESS"].boolean());
-    for (const Text& again : {ids[0], ids[1], Text("")}) {
+    for (const Text& again : {ids[0], ids[1], ids[2], Text("")}) {
         const JsonValue reply = receive(device, again);
         EXPECT_FALSE(reply["IS_SUCCESS"].boolean(true));
         EXPECT_EQ(reply["U_STATUS"]["GOLD"].whole(), 5100);
-        EXPECT_EQ(reply["U_STATUS"]["PRESENT_COUNT"].whole(), 1);
+        EXPECT_EQ(reply["U_STATUS"]["PRESENT_COUNT"].whole(), 2);
     }
 }
 

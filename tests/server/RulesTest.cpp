@@ -30,9 +30,10 @@ TEST_F(ServerRules, MakesPresentsOfWhatFindsNoRoom) {
         player.status.CARD_MAX = int(player.rows<P_CARD>().size()) + 1;
         const Goods::Given given = Goods::give(player, Goods::parse("card:101*3, gold*2147483647"));
         EXPECT_EQ(given.cards.size(), 1);
-        EXPECT_EQ(given.presents, 2);
-        EXPECT_EQ(player.table<L_PRESENT>().at(0)->ASSET_NAME, "101");
+        EXPECT_EQ(given.presents, 3);
+        EXPECT_EQ(player.table<L_PRESENT>().at(1)->ASSET_NAME, "101");
         EXPECT_EQ(player.status.GOLD, 999'999'999);
+        EXPECT_EQ(player.table<L_PRESENT>().at(0)->ITEM_COUNT, 2147483647 - 999'999'999 + 5000);
     });
 }
 
