@@ -3,6 +3,7 @@
 #include "server/Game.h"
 #include "server/friends/Friends.h"
 #include "server/quest/Bonuses.h"
+#include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 
 namespace {
@@ -91,15 +92,18 @@ void setFavoriteFriend(Request& request) {
 void acceptInvitation(Request& request) {
     Player& player = request.player;
     Player* inviter = Friends::inviter(request.game, request.whole("INVITE_CODE"));
-    const char* fault = player.status.IS_INVITED == 1     ? "招待コードはすでに入力されています。"
-                        : !inviter || inviter == &player ? "この招待コードは使えません。"
-                                                         : nullptr;
+    const char* fault = player.status.IS_INVITED == 1          ? "招待コードはすでに入力されています。"
+                        : player.status.IS_TUTORIAL_DONE != 1 ? "招待コードは、チュートリアルを終えてから入力してください。"
+                        : !inviter || inviter == &player      ? "この招待コードは使えません。"
+                                                              : nullptr;
     ListOf<L_REWARD> rewards;
     if (!fault) {
         player.status.IS_INVITED = 1;
+        const bool isRewarded = Deeds::total(*inviter, "invite") < player.tables().setting("INVITE_REWARD_MAX", 0);
+        Deeds::count(*inviter, "invite");
         for (const Good& good : Goods::parse(player.tables().setting("INVITE_REWARD"))) {
             Goods::give(player, good);
-            Goods::givePresent(*inviter, good, "招待したお友だちが遊びはじめました");
+            if (isRewarded) Goods::givePresent(*inviter, good, "招待したお友だちが遊びはじめました");
             rewards.push_back(Goods::describe(player.tables(), good));
         }
     }

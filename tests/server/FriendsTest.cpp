@@ -1,5 +1,6 @@
 #include "server/friends/Friends.h"
 
+#include "server/rules/Goods.h"
 #include "server/rules/Prepared.h"
 #include "GameServer.h"
 
@@ -112,11 +113,19 @@ TEST_F(FriendsServer, AFriendCheersMoreOnceADay) {
     }
 }
 
-TEST_F(FriendsServer, AnInvitationCountsOnceAndNotOnesOwn) {
+TEST_F(FriendsServer, AnInvitationCountsOnceAfterTheLessonAndPaysForSomeGuestsOnly) {
     const Device host = create(), guest = create();
     Text invitation;
     with(host, [&](Player& player) { invitation = "\"INVITE_CODE\":" + player.status.INVITE_CODE; });
-    for (auto [device, success] : {std::pair{host, 0}, {guest, 1}, {guest, 0}})
-        EXPECT_EQ(ask(device, "invite/AcceptInvitationAPI", invitation)["IS_SUCCESS"].whole(), success);
+    const auto accept = [&](const Device& device) { return ask(device, "invite/AcceptInvitationAPI", invitation)["IS_SUCCESS"].whole(); };
+    EXPECT_EQ(accept(guest), 0);
+    for (const Device& device : {host, guest}) prepare(device, "tutorial", "skipped");
+    for (auto [device, success] : {std::pair{host, 0}, {guest, 1}, {guest, 0}}) EXPECT_EQ(accept(device), success);
+    for (int i = 0; i < 11; ++i) {
+        const Device another = create();
+        prepare(another, "tutorial", "skipped");
+        EXPECT_EQ(accept(another), 1) << "each has his own reward";
+    }
+    with(host, [](Player& player) { EXPECT_EQ(player.rows<P_PRESENT>().size(), 10u); });
 }
 }  // namespace
