@@ -103,7 +103,7 @@ ListOf<S_GACHA> ofPage(Player& player, int pageId) {
     return all;
 }
 
-/// Not what he has had for good, nor what wants paid coins that he lacks: its page would count the free ones too.
+/// Not what he has had for good, nor what wants paid coins that he lacks.
 bool isInMenu(Player& player, const S_GACHA& gacha) {
     if (gacha.GACHA_ID != gacha.PAGE_ID || ofPage(player, gacha.PAGE_ID).empty()) return false;
     if (gacha.FREE_LIMIT_CNT > 0 && gacha.FREE_EVERY.empty()) return freeDrawsLeft(player, gacha) > 0;

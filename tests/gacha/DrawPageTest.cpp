@@ -165,6 +165,14 @@ TEST_F(DrawPage, TheQuestionTellsWhatIsPaidAndOffersWhatCanBeDone) {
     }
 }
 
+TEST_F(DrawPage, OnlyPaidCoinsCountForADrawThatTakesNoOthers) {
+    const auto gacha = ZT_Master::convartClass_fromDic<L_GACHA_LIST>(json(R"({"GACHA_TYPE":1,"SINGLE_PAY_VALUE":30,"PURCHASE_TYPE":1})"));
+    for (auto [paid, isEnough] : {std::pair{29, false}, {30, true}}) {
+        const auto status = ZT_Master::convartClass_fromDic<U_STATUS>(json(format(R"({"FREE_STONE":100,"PURCHASE_STONE":{0}})", paid)));
+        EXPECT_EQ(GachaQuestion::isItEnoughForGacha({*gacha, *status, {}}, "01TimeRareGachaButton"), isEnough) << paid;
+    }
+}
+
 TEST_F(DrawPage, ASheetIsNumberedAndStampedByItsMode) {
     struct Case {
         int count, mode;

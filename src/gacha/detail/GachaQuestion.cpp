@@ -155,6 +155,5 @@ bool GachaQuestion::isItEnoughForGacha(const Offer& offer, std::string_view butt
     if (!isSingle && button != "10Time" + kind + "GachaButton" && gacha.LIMIT_TYPE != 2) return false;
     const int price = isSingle ? gacha.SINGLE_PAY_VALUE : gacha.N_TIMES_PAY_VALUE;
     if (isEvent) return offer.eventPoint && offer.eventPoint->TOTAL >= price;
-    const bool isPaidOnly = gacha.PURCHASE_TYPE != 0 && offer.isPaidPress;
-    return gacha.FREE_EXEC_CNT > 0 || status.PURCHASE_STONE + (isPaidOnly ? 0 : status.FREE_STONE) >= price;
+    return gacha.FREE_EXEC_CNT > 0 || status.PURCHASE_STONE + (gacha.PURCHASE_TYPE == 1 ? 0 : status.FREE_STONE) >= price;
 }
