@@ -105,9 +105,9 @@ void Definitions::setDates(Known& table) {
     table.version = versionOf(all);
 }
 
-Period Definitions::period(std::string_view name) {
+Period Definitions::period(std::string_view name, const DateTime& moment) {
     const auto row = find(&S_PERIOD::NAME, Text(name));
-    const auto round = row ? Calendar::latest(*row, now_) : std::nullopt;
+    const auto round = row ? Calendar::latest(*row, moment) : std::nullopt;
     if (!round) logContent("S_PERIOD", 0, "there is no period \"" + Text(name) + "\" that can be read");
     return round.value_or(Period());
 }

@@ -42,8 +42,9 @@ public:
     Text setting(std::string_view key);
     int setting(std::string_view key, int otherwise);
 
-    /// The latest round of a period of S_PERIOD that has begun.
-    Period period(std::string_view name);
+    /// The latest round of a period of S_PERIOD that has begun by now, or by that moment.
+    Period period(std::string_view name) { return period(name, now_); }
+    Period period(std::string_view name, const DateTime& moment);
     void setNow(const DateTime& now) { now_ = now; }
 
 private:

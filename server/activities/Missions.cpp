@@ -36,22 +36,28 @@ struct P_MISSION : Record<P_MISSION> {
     INT(IS_RECEIVED, 0);
 };
 
+struct P_MISSION_LIST : Record<P_MISSION_LIST> {
+    TXT(DATE, "");  // when he last got a list of missions
+};
+
 namespace {
 enum MissionTab { normalTab, eventTab, dailyTab };
 enum ReceiptStatus { allReceived = 0, notReceived = 1, eventOver = 10, dayOver = 20 };
 constexpr int openStatus = 100, logStatus = 200;
 
 /// None for a mission that is there for good.
-std::optional<Period> roundOf(Definitions& tables, const S_MISSION& mission) {
-    if (mission.IS_EVENT == dailyTab) return tables.period("missionDay");
+std::optional<Period> roundOf(Definitions& tables, const S_MISSION& mission, const DateTime& moment) {
+    if (mission.IS_EVENT == dailyTab) return tables.period("missionDay", moment);
     const auto group = mission.IS_EVENT == eventTab ? tables.find(&S_MISSION_GROUP::ID, mission.MISSION_EVENT_GROUP_ID) : nullptr;
-    return group ? std::optional(tables.period(group->PERIOD)) : std::nullopt;
+    return group ? std::optional(tables.period(group->PERIOD, moment)) : std::nullopt;
 }
 
-/// A mission as it stands for a player now.
+/// A mission as it stands for a player now, or as it stood in the round of an earlier moment.
 class Standing {
 public:
-    Standing(Player& player, const S_MISSION& mission) : mission(mission), player_(player), round_(roundOf(player.tables(), mission)) {
+    Standing(Player& player, const S_MISSION& mission) : Standing(player, mission, player.game.now()) {}
+    Standing(Player& player, const S_MISSION& mission, const DateTime& moment)
+        : mission(mission), player_(player), moment_(moment), round_(roundOf(player.tables(), mission, moment)) {
         const auto stored = player.rows<P_MISSION>().find(&P_MISSION::MISSION_ID, mission.MISSION_ID);
         const int number = round_ ? round_->number : 0;
         if (stored && stored->ROUND == number) state_ = *stored;
@@ -63,10 +69,15 @@ public:
 
     const S_MISSION& mission;
 
-    bool isRunning() const { return !round_ || round_->holds(player_.game.now()); }
+    bool isRunning() const { return !round_ || round_->holds(moment_); }
+    bool hasJustEnded() const {
+        constexpr TimeSpan hour{60 * 60 * 1000};
+        const DateTime now = player_.game.now();
+        return round_ && !round_->holds(now) && now < round_->end + hour;
+    }
     bool isShown() const {
         const auto before = mission.AFTER > 0 ? player_.tables().find(&S_MISSION::MISSION_ID, mission.AFTER) : nullptr;
-        return isRunning() && (!before || Standing(player_, *before).state_.IS_RECEIVED);
+        return isRunning() && (!before || Standing(player_, *before, moment_).state_.IS_RECEIVED);
     }
     bool isCleared() const { return state_.COUNT >= mission.CONDITION_CLEAR_COUNT; }
     bool waits() const { return isCleared() && !state_.IS_RECEIVED && isShown(); }
@@ -96,13 +107,14 @@ public:
 
 private:
     bool isMeasured() const { return !round_ && !mission.MEASURE.empty(); }
-    Text clearedDate() const { return isCleared() && state_.CLEARED_DATE.empty() ? player_.game.now().text() : state_.CLEARED_DATE; }
+    Text clearedDate() const { return isCleared() && state_.CLEARED_DATE.empty() ? moment_.text() : state_.CLEARED_DATE; }
     void store() {
         state_.CLEARED_DATE = clearedDate();
         join(player_.row(&P_MISSION::MISSION_ID, mission.MISSION_ID), state_);
     }
 
     Player& player_;
+    DateTime moment_;
     std::optional<Period> round_;
     P_MISSION state_;
 };
@@ -117,16 +129,29 @@ std::vector<Standing> missionsAskedFor(Request& request) {
     return shown;
 }
 
-/// The reply has no room for cards, costumes and their materials: these come by way of the present box.
+/// The reply has no room for cards, costumes and their materials: these come by way of the present box. So does what is late.
 void giveMissionReward(Player& player, Standing& standing) {
+    const bool isLate = standing.hasJustEnded();
     for (const Good& good : Goods::parse(standing.mission.REWARD)) {
-        if (good.type == Good::card || good.type == Good::costume || good.type == Good::material)
+        if (isLate || good.type == Good::card || good.type == Good::costume || good.type == Good::material)
             Goods::givePresent(player, good, "ミッション「" + standing.mission.MISSION_TITLE + "」の報酬です");
         else
             Goods::give(player, good);
     }
     standing.markReceived();
-    if (standing.mission.IS_EVENT == dailyTab) Deeds::count(player, "mission.daily");
+    if (standing.mission.IS_EVENT == dailyTab && !isLate) Deeds::count(player, "mission.daily");
+}
+
+/// What his last list offered is paid, though its day or event has ended since. Gives the missions' ids.
+std::vector<int> giveLateRewards(Player& player) {
+    std::vector<int> ids;
+    const auto listed = DateTime::parse(player.one<P_MISSION_LIST>().DATE);
+    for (auto& mission : listed ? player.tables().all<S_MISSION>() : ListOf<S_MISSION>())
+        if (Standing standing(player, *mission, *listed); standing.hasJustEnded() && standing.waits()) {
+            giveMissionReward(player, standing);
+            ids.push_back(mission->MISSION_ID);
+        }
+    return ids;
 }
 
 void getMissionGroups(Request& request) {
@@ -147,6 +172,8 @@ void getMissions(Request& request) {
     ListOf<L_MISSION> missions;
     ListOf<L_REWARD> rewards;
     int waiting = 0;
+    giveLateRewards(request.player);
+    request.player.one<P_MISSION_LIST>().DATE = request.game.now().text();
     for (const Standing& standing : missionsAskedFor(request)) {
         missions.push_back(standing.row());
         waiting += standing.waits();
@@ -169,7 +196,7 @@ void clearMission(Request& request) {
 
 /// Why there is nothing to receive. `mission` is none for a batch.
 ReceiptStatus reasonAgainst(Player& player, const Ref<S_MISSION>& mission) {
-    const auto round = mission ? roundOf(player.tables(), *mission) : std::nullopt;
+    const auto round = mission ? roundOf(player.tables(), *mission, player.game.now()) : std::nullopt;
     const auto stored = round ? player.rows<P_MISSION>().find(&P_MISSION::MISSION_ID, mission->MISSION_ID) : nullptr;
     const bool isOver = stored && (stored->ROUND != round->number || !round->holds(player.game.now()));
     return !isOver ? notReceived : mission->IS_EVENT == dailyTab ? dayOver : eventOver;
@@ -180,11 +207,11 @@ void receiveMissionRewards(Request& request) {
     const bool isBatch = request.whole("IS_BATCH") == 1;
     const auto named = isBatch ? nullptr : player.tables().find(&S_MISSION::MISSION_ID, request.whole("MISSION_ID"));
     require(isBatch || named);
+    std::vector<int> ids = giveLateRewards(player);
     // Chosen beforehand: a mission that a receipt brings to light is to be seen before it goes.
     std::vector<Standing> due;
     for (const Standing& standing : isBatch ? missionsAskedFor(request) : std::vector{Standing(player, *named)})
-        if (standing.waits()) due.push_back(standing);
-    std::vector<int> ids;
+        if (ids.empty() && standing.waits()) due.push_back(standing);
     for (Standing& standing : due) {
         giveMissionReward(player, standing);
         ids.push_back(standing.mission.MISSION_ID);

@@ -50,6 +50,37 @@ TEST_F(Activities, MissionsCountWithinTheirRoundAndDailyOnesChangeAtFour) {
     EXPECT_EQ(progress(0, 1111), 1) << "normal ones stay";
 }
 
+TEST_F(Activities, WhatAListOfMissionsOfferedIsPaidOnceAfterItsDay) {
+    const auto paid = [this](int goldOfPresents) {
+        with(me, [&](Player& player) {
+            int gold = 0;
+            for (auto& present : player.rows<P_PRESENT>()) gold += present->ITEM_TYPE_ID == Good::gold ? present->ITEM_COUNT : 0;
+            EXPECT_EQ(gold, goldOfPresents);
+            EXPECT_EQ(Deeds::total(player, "mission.daily"), 0) << "nor does it count for the new day";
+        });
+    };
+    const char* all = R"("MISSION_ID":0,"EVENT_TYPE":2,"IS_BATCH":1)";
+    does("quest.clear.1.1.1.1");
+    pass("4h59m");
+    EXPECT_EQ(progress(2, 102), 1);
+    pass("2m");
+    EXPECT_EQ(receive(102), 0);
+    paid(1000);
+    EXPECT_EQ(progress(2, 102), 0);
+
+    does("explore.start");
+    pass("23h58m");
+    EXPECT_EQ(progress(2, 106), 1);
+    pass("2m");
+    EXPECT_EQ(progress(2, 106), 0) << "the list is asked for anew";
+    paid(2000);
+
+    does("quest.clear.1.1.1.1");
+    EXPECT_EQ(progress(2, 102), 1);
+    pass("1d2h");
+    EXPECT_EQ(ask(me, "mission/ReceiveMissionRewardAPI", all)["MISSION_ID_LIST"].size(), 1u) << "today's visit";
+}
+
 TEST_F(Activities, ARewardIsGivenOnceAndOnlyForWhatIsDoneAndShown) {
     const int coins = owned(Good::coin);
     EXPECT_EQ(receive(1111), 1);
