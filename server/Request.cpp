@@ -67,6 +67,12 @@ Text Reply::text(const Text& maintenanceWord) const {
     return reply.end().text();
 }
 
+Text Request::text(std::string_view name) const {
+    const Text text = parameters[name].text("");
+    require(text.size() <= longestText);
+    return text;
+}
+
 int Request::whole(std::string_view name) const { return wholeOf(parameters[name]); }
 
 std::vector<int> Request::wholes(std::string_view name) const {

@@ -62,7 +62,8 @@ struct Request {
     Text transaction;                   // what its answer is kept under
     std::unique_ptr<Player> unchanged;  // see `before`
 
-    Text text(std::string_view name) const { return parameters[name].text(""); }
+    static constexpr size_t longestText = 4096;  // in bytes; no game sends a longer one
+    Text text(std::string_view name) const;
     int whole(std::string_view name) const;  // also out of a text
     std::vector<int> wholes(std::string_view name) const;
     /// Records come as a list of texts, each holding a row's JSON.

@@ -182,7 +182,7 @@ void startMatch(Request& request) {
 
 /// Ends the match that the request names. False if that is over already, as when it is reported again after a crash.
 bool settleMatch(Request& request) {
-    const Json status = Json::parse(request.text("L_TEMP_PVP_STATUS"));
+    const Json status = Json::parse(request.parameters["L_TEMP_PVP_STATUS"].view());
     require(bool(status));
     P_MATCH& match = request.player.one<P_MATCH>();
     if (match.STAGE != startedMatch || match.ID != status.root()["ID"].whole()) return false;

@@ -16,6 +16,7 @@
 #include "server/rules/Decks.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Guidance.h"
 #include "server/rules/Neighbours.h"
 #include "server/rules/Talks.h"
 
@@ -357,10 +358,7 @@ void clearQuest(Request& request) {
     const int yell = helpers > 0 ? Friends::cheer(player, run->SUPPORTER_ID) + ofPasserBy : 0;
     Goods::give(player, Good{Good::yell, yell});
     for (auto& talk : request.records<L_TEMP_TALK>("L_TEMP_TALK")) Talks::watch(player, talk->TALK_ID);
-    for (auto& step : request.records<U_TUTORIAL>("U_TUTORIAL")) {
-        step->USER_ID = player.id();
-        player.row(&U_TUTORIAL::TUTORIAL_ID, step->TUTORIAL_ID).copy(*step);
-    }
+    Guidance::noteSeen(request);
 
     request.reply.set("EX_RESULT", run->IS_SCORE_RANKING ? noteScore(request, id) : Text(""));
     request.reply.set("YELL_POINT", yell).set("ITEM_STATUS", int(!prizesFit || !rewardFits));

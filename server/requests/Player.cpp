@@ -5,6 +5,7 @@
 #include "server/Game.h"
 #include "server/quest/Progress.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Guidance.h"
 #include "server/rules/Transfers.h"
 #include "server/rules/Words.h"
 
@@ -32,31 +33,37 @@ void setUserName(Request& request) {
     request.reply.set("ERR_CODE", int(result)).set(status);
 }
 
+ListOf<W_GAME_CENTER>& linksOfGameCenter(Game& game, const Text& id) { return game.shared("gameCenter/" + id).rows<W_GAME_CENTER>(); }
+
+/// None if no account has this id.
+Player* linkedPlayer(Game& game, const Text& id) {
+    const auto& links = linksOfGameCenter(game, id);
+    Player* linked = links.empty() ? nullptr : game.player(links[0]->USER_ID);
+    return linked && linked->account.GAMECENTER_ID == id ? linked : nullptr;
+}
+
+/// One that another account has stays there.
 void setGameCenterId(Request& request) {
-    const Text& id = request.player.account.GAMECENTER_ID = request.text("GAMECENTER_ID");
-    if (!id.empty()) request.game.shared("gameCenter/" + id).one<W_GAME_CENTER>().USER_ID = request.player.id();
-    request.reply.set("GAMECENTER_ENABLE", int(!id.empty())).set(request.player.status);
+    Player& player = request.player;
+    Text& own = player.account.GAMECENTER_ID;
+    const Text id = request.text("GAMECENTER_ID");
+    if (Player* linked = linkedPlayer(request.game, id); linked && linked != &player) return request.decline("GAMECENTER_ENABLE", 0);
+    if (linkedPlayer(request.game, own) == &player) linksOfGameCenter(request.game, own).clear();
+    own = id;
+    if (!id.empty()) linksOfGameCenter(request.game, id).emplace_back(make<W_GAME_CENTER>())->USER_ID = player.id();
+    request.reply.set("GAMECENTER_ENABLE", int(!id.empty())).set(player.status);
 }
 
 /// The account linked with such an id. Another player's comes without what would open it.
 void getGameCenterId(Request& request) {
-    const Text id = request.text("GAMECENTER_ID");
-    const auto& links = request.game.shared("gameCenter/" + id).rows<W_GAME_CENTER>();
-    Player* linked = links.empty() ? nullptr : request.game.player(links[0]->USER_ID);
-    if (!linked || linked->account.GAMECENTER_ID != id) return;
+    const Player* linked = linkedPlayer(request.game, request.text("GAMECENTER_ID"));
+    if (!linked) return;
     U_STATUS status = linked->status;
     if (linked != &request.player) status.UUID = "";
     request.reply.set(status);
 }
 
 void getTutorial(Request& request) { request.send<U_TUTORIAL>(); }
-
-void setTutorial(Request& request) {
-    for (auto& step : request.records<U_TUTORIAL>("U_TUTORIAL")) {
-        step->USER_ID = request.player.id();
-        request.player.row(&U_TUTORIAL::TUTORIAL_ID, step->TUTORIAL_ID).copy(*step);
-    }
-}
 
 void getBackgrounds(Request& request) {
     request.reply.setRows("BG_LIST", request.player.table<U_BACKGROUND>()).set("SET_BG_ID", request.player.account.BACKGROUND_ID);
@@ -76,8 +83,8 @@ const Routes playerRoutes{
     {"user/SetUserGameCenterIdAPI", setGameCenterId, Routes::changes},
     {"user/GetUserGameCenterIdAPI", getGameCenterId},
     {"tutorial/GetUserTutorialAPI", getTutorial},
-    {"tutorial/SetUserTutorialAPI", setTutorial, Routes::changes},
-    {"tutorial/ChangeUserTutorialAPI", setTutorial, Routes::changes},
+    {"tutorial/SetUserTutorialAPI", Guidance::noteSeen, Routes::changes},
+    {"tutorial/ChangeUserTutorialAPI", Guidance::noteSeen, Routes::changes},
     {"background/GetBackgroundListAPI", getBackgrounds},
     {"background/SetUserBackgroundAPI", setBackground, Routes::changes},
     {"log/LogAPI", logMessage},

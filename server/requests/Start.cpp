@@ -57,6 +57,7 @@ void startApp(Request& request) {
 void createUser(Request& request) {
     Player& player = request.game.addPlayer();
     Prepared::make(player, request.game.options.player);
+    require(request.transaction.size() <= Request::longestText);
     player.account.CREATION = request.transaction;
     U_STATUS& status = player.status;
     status.UUID = secretText(16);

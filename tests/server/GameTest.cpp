@@ -64,6 +64,36 @@ TEST_F(GameServer, KeepsPlayersWhenItIsKilled) {
     EXPECT_EQ(ask(device, "setting/GetUserTableAPI", R"("TABLE_ID":null)")["L_CARD"].size(), 9);
 }
 
+TEST_F(GameServer, StoresNothingOfAnyLength) {
+    const Device device = create();
+    const std::string endless(1 << 20, 'a');
+    EXPECT_EQ(code(ask(device, "StartAppAPI", "\"APP_VERSION\":\"" + endless + "\"")), 400);
+    EXPECT_EQ(code(ask({}, "user/CreateUserAPI", "\"APP_VERSION\":\"" + endless + "\"")), 400);
+    EXPECT_EQ(code(ask({}, "user/CreateUserAPI", "", endless)), 400);
+    EXPECT_EQ(code(ask(device, "user/SetUserGameCenterIdAPI", "\"GAMECENTER_ID\":\"" + endless + "\"")), 400);
+    std::string steps = R"("{\"TUTORIAL_ID\":1,\"ENABLE\":1,\"INS_DATE\":\")" + endless + "\\\"}\"";
+    for (int id = 1000; id < 2000; ++id) steps += R"(,"{\"TUTORIAL_ID\":)" + std::to_string(id) + "}\"";
+    ask(device, "tutorial/SetUserTutorialAPI", "\"U_TUTORIAL\":[" + steps + "]");
+    const JsonValue seen = ask(device, "tutorial/GetUserTutorialAPI")["U_TUTORIAL"];
+    ASSERT_EQ(seen.size(), 1u);
+    EXPECT_EQ(seen[0]["ENABLE"].whole(), 1);
+    EXPECT_EQ(seen[0]["INS_DATE"].text(""), "");
+}
+
+TEST_F(GameServer, LinksAnIdOfTheGameCentreWithOneAccount) {
+    const Device one = create(), two = create();
+    const auto link = [this](const Device& device, const char* id) {
+        return ask(device, "user/SetUserGameCenterIdAPI", format("\"GAMECENTER_ID\":\"{0}\"", id))["GAMECENTER_ENABLE"].whole(-1);
+    };
+    const auto linked = [&] { return ask(two, "user/GetUserGameCenterIdAPI", R"("GAMECENTER_ID":"G1")")["U_STATUS"]["USER_ID"].whole(); };
+    for (const Device& device : {one, one}) EXPECT_EQ(link(device, "G1"), 1);
+    EXPECT_EQ(link(two, "G1"), 0);
+    EXPECT_EQ(linked(), one.userId);
+    EXPECT_EQ(link(one, "G2"), 1);
+    EXPECT_EQ(link(two, "G1"), 1);
+    EXPECT_EQ(linked(), two.userId);
+}
+
 TEST_F(GameServer, JudgesNames) {
     const Device device = create();
     for (auto [name, verdict] : {std::pair{"ノザ", 0}, {"公式ノザ", 2}, {"123456789", 0}, {"1234567890", 3}, {" 　", 2}, {"a\\nb", 2}})
