@@ -37,11 +37,11 @@ int versionOf(std::string_view bytes) {
 /// NAME.tsv, then the files of the folder NAME in the order of their names.
 std::vector<std::string> filesOfTable(const std::string& path) {
     std::vector<std::string> files;
-    std::error_code none;
-    for (auto& entry : std::filesystem::directory_iterator(path, none))
-        if (entry.path().extension() == ".tsv") files.push_back(entry.path().string());
+    if (std::filesystem::exists(path))
+        for (auto& entry : std::filesystem::directory_iterator(path))
+            if (entry.path().extension() == ".tsv") files.push_back(entry.path().string());
     std::ranges::sort(files);
-    if (std::filesystem::exists(path + ".tsv", none)) files.insert(files.begin(), path + ".tsv");
+    if (std::filesystem::exists(path + ".tsv")) files.insert(files.begin(), path + ".tsv");
     return files;
 }
 
@@ -71,18 +71,21 @@ void readTableFile(const RecordClass& type, const Text& file, std::istream& text
 }  // namespace
 
 const Definitions::Table& Definitions::table(const RecordClass& type) {
-    auto [place, isNew] = tables_.try_emplace(&type);
-    Known& table = place->second;
-    if (isNew) read(type, table);
+    const bool isNew = !tables_.contains(&type);
+    Known& table = isNew ? tables_.emplace(&type, read(type)).first->second : tables_.at(&type);
     if (!table.dates.empty() && (isNew || table.datedAt != now_)) setDates(table);
     return table;
 }
 
-void Definitions::read(const RecordClass& type, Known& table) {
+/// Throws if a file can't be read, as when there are no free file handles. Then it is read when it is asked for again.
+Definitions::Known Definitions::read(const RecordClass& type) const {
+    Known table;
     std::string all;
     for (const std::string& file : filesOfTable(folder_ + "/" + std::string(tableName(type)))) {
+        std::ifstream stream(file);
+        if (!stream) throw std::runtime_error(file + " can't be read");
         std::stringstream text;
-        text << std::ifstream(file).rdbuf();
+        text << stream.rdbuf();
         all += text.view();
         readTableFile(type, file, text, table.rows);
     }
@@ -93,6 +96,7 @@ void Definitions::read(const RecordClass& type, Known& table) {
             if (Text& text = column.in<Text>(*row); text.starts_with("@") && (text.ends_with(".start") || text.ends_with(".end")))
                 table.dates.emplace_back(&text, text);
     }
+    return table;
 }
 
 void Definitions::setDates(Known& table) {

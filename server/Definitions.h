@@ -54,7 +54,7 @@ private:
         DateTime datedAt;
     };
 
-    void read(const RecordClass& type, Known& table);
+    Known read(const RecordClass& type) const;
     void setDates(Known& table);
 
     Text folder_;

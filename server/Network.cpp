@@ -24,9 +24,15 @@ constexpr size_t largestRequest = 8 << 20;
 /// A thread for each connection, so that idle ones hold up nobody.
 class Connections : public httplib::TaskQueue {
 public:
+    /// While the system has no thread left, connections wait for one.
     void enqueue(std::function<void()> serve) override {
-        running_.remove_if([](auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-        running_.push_back(std::async(std::launch::async, std::move(serve)));
+        for (;; std::this_thread::sleep_for(std::chrono::milliseconds(10))) {
+            running_.remove_if([](auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+            try {
+                return void(running_.push_back(std::async(std::launch::async, serve)));
+            } catch (const std::system_error&) {
+            }
+        }
     }
     void shutdown() override { running_.clear(); }
 
@@ -38,6 +44,15 @@ private:
 void turnAway(httplib::Response& response, int status) {
     response.status = status;
     response.set_content_provider(1, binary, [](size_t, size_t, httplib::DataSink&) { return false; });
+}
+
+/// Read as it is sent: whole, the bundles of many slow readers would fill the memory.
+void sendFile(const std::shared_ptr<std::ifstream>& file, httplib::Response& response) {
+    const size_t size = file->seekg(0, std::ios::end).tellg();
+    response.set_content_provider(size, binary, [file](size_t offset, size_t left, httplib::DataSink& sink) {
+        std::string piece(std::min<size_t>(left, 256 << 10), '\0');
+        return file->seekg(offset).read(piece.data(), piece.size()) && sink.write(piece.data(), piece.size());
+    });
 }
 
 int bindPort(httplib::Server& server, int port) {
@@ -156,9 +171,13 @@ void Network::sendBundle(const Text& path, httplib::Response& response) {
     if (const auto bundle = game_.bundles().find(&M_ASSET_BUNDLE_LIST_2::ASSET_BUNDLE_PATH, path)) name = bundle->ASSET_BUNDLE_NAME;
     lock.unlock();
     if (name.empty()) return void(response.status = 404);
+    const auto file = std::make_shared<std::ifstream>(content_ + "/" + path, std::ios::binary);
+    if (!*file) return void(response.status = 503);  // as when there are no free file handles
+    const Faults::Fault fault = faults_.take(name);
+    if (fault.kind.empty()) return sendFile(file, response);
     std::ostringstream bytes;
-    bytes << std::ifstream(content_ + "/" + path, std::ios::binary).rdbuf();
-    deliver(std::move(bytes).str(), faults_.take(name), response);
+    bytes << file->rdbuf();
+    deliver(std::move(bytes).str(), fault, response);
 }
 
 void Network::sendPage(const httplib::Request& request, httplib::Response& response) {
