@@ -92,7 +92,7 @@ def sprinkles(colors, count, seed):
                    for i, (a, b) in enumerate((chance.uniform(-.9, .9), chance.uniform(-.9, .9)) for _ in range(count)))
 
 
-# --- skies: 1280 x 1640, of which a phone shows the middle 800 x 1420 ---
+# --- skies: 1280 x 1640, of which most phones show the middle 800 x 1420 ---
 
 SKY_WIDTH, SKY_HEIGHT = 1280, 1640
 

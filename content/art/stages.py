@@ -58,7 +58,9 @@ def sky(land, hour):
              for i, (x, y, size, alpha) in enumerate(((.6, 8.5, .62, 'e0'), (-3.2, 5.2, .5, 'a0'), (5.6, 7.9, .5, 'c0'), (3, 2.6, .7, '90'), (-7, 8.2, .7, 'e0'), (8, 4.4, .6, '90')))]
     motes = particles(list(land['motes']), rate=1.6, duration=4, loop=True, life=(4, 6), speed=(.3, .7), direction=(140, 200), area=(12, 13), width=(.16, .3),
                       growth='0, 1, 1, 1, 0', turn=(0, 360), spin=(-50, 50), covering=True, detached=True, pos=(1, 4, 6), component='Parallax', share=0)
-    heaven = sprite(picture(SKY_WIDTH, SKY_HEIGHT, painted, scale=.57), pos=(0, 3.5, 8), component='Parallax', share=0)
+    # Its mirror images above and below fill the longest screens.
+    heaven = [sprite(picture(SKY_WIDTH, SKY_HEIGHT, painted, scale=.57), pos=(0, 3.5 + at * (SKY_HEIGHT - 2) / 100, 8 + abs(at) / 10), flip_y=at != 0, component='Parallax', share=0)
+              for at in (0, 1, -1)]
     return heaven, land.get('weather', {}).get(hour, []), clouds, isles, motes
 
 

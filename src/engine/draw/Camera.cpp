@@ -33,7 +33,8 @@ float Camera::aspect() const {
 }
 
 Rect Camera::view() const {
-    vec2 half = vec2(size * aspect(), size), middle = object().worldPosition();
+    const float shape = aspect(), high = shape > 0 ? std::max(size, width / 2 / shape) : size;
+    vec2 half = vec2(high * shape, high), middle = object().worldPosition();
     return {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y};
 }
 

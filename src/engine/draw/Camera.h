@@ -1,12 +1,14 @@
 #pragma once
 #include "engine/object/Component.h"
 
-/// Looks at the world without perspective. `size` is half the height it sees, in world units.
+/// Looks at the world without perspective.
 class Camera : public Component {
     COMPONENT(Camera)
 public:
-    float size = 5;
+    float size = 5;  // half the height it sees, in world units
     FIELD(size);
+    float width = 0;  // the least it sees: in a narrower view, more above and below comes along
+    FIELD(width);
     float depth = 0;  // later over earlier
     FIELD(depth);
     Rect viewport{0, 0, 1, 1};  // shares of the screen, from the lower left

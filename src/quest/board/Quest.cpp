@@ -43,7 +43,6 @@ void Quest::wake() {
     fGraohucScaleGap = BattleLook::graphicScale();
     cCamUI = Object::find("Front_Camera")->get<Camera>();
     cCam3d = child("Camera/Camera")->get<Camera>();
-    fCamRatio = cCam3d->size / cCamUI->size;
     nMaxScore = readInt(ZT_CommonSetting::Get("QUEST_MAX_SCORE")).value_or(0);
     _createParts();
     ZT_Loading::drawProgressBar();
@@ -83,6 +82,7 @@ void Quest::onDestroy() { cTelop->release(); }
 
 void Quest::update() {
     cCam3d->viewport = cCamUI->viewport;  // with the same bars on a wide screen
+    fCamRatio = cCam3d->view().height / cCamUI->view().height;
     switch (ePhase) {
         case E_PHASE::SETUP: _updateSetup(); break;
         case E_PHASE::FADE_IN: _updateFadeIn(); break;

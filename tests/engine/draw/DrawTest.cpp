@@ -83,6 +83,8 @@ TEST_F(DrawTest, CamerasShowTheirLayersInTheirViewportByDepth) {
     EXPECT_EQ(pixel(75, 50), "#0000FF");
     EXPECT_NEAR(glm::distance(over->worldToScreen({1, 1, 0}), vec2(85, 60)), 0, 1e-4f);
     EXPECT_NEAR(glm::distance(vec2(over->screenToWorld({85, 60})), vec2(1, 1)), 0, 1e-5f);
+    over->width = 10;  // its view is half as wide as it is high
+    EXPECT_NEAR(glm::distance(over->worldToScreen({1, 1, 0}), vec2(80, 55)), 0, 1e-4f);
     camera->setEnabled(false);
     step();
     EXPECT_EQ(pixel(45, 50), "#000000") << "outside of all viewports";
