@@ -49,7 +49,7 @@ void RaidBattle::start() {
 void RaidBattle::update() {
     _updatePhase();
     cTelop->update();
-    cRaidUI->update();
+    cRaidUI->update(*this);
     cFryMess->update();
     cEffect->update();
     cCircle->update();
