@@ -129,26 +129,25 @@ std::vector<Standing> missionsAskedFor(Request& request) {
     return shown;
 }
 
-/// The reply has no room for cards, costumes and their materials: these come by way of the present box. So does what is late.
-void giveMissionReward(Player& player, Standing& standing) {
-    const bool isLate = standing.hasJustEnded();
+/// The reply to a receipt has no room for cards, costumes and their materials: these come by way of the present box.
+void giveMissionReward(Player& player, Standing& standing, bool asPresent = false) {
     for (const Good& good : Goods::parse(standing.mission.REWARD)) {
-        if (isLate || good.type == Good::card || good.type == Good::costume || good.type == Good::material)
+        if (asPresent || good.type == Good::card || good.type == Good::costume || good.type == Good::material)
             Goods::givePresent(player, good, "ミッション「" + standing.mission.MISSION_TITLE + "」の報酬です");
         else
             Goods::give(player, good);
     }
     standing.markReceived();
-    if (standing.mission.IS_EVENT == dailyTab && !isLate) Deeds::count(player, "mission.daily");
+    if (standing.mission.IS_EVENT == dailyTab && !standing.hasJustEnded()) Deeds::count(player, "mission.daily");
 }
 
 /// What his last list offered is paid, though its day or event has ended since. Gives the missions' ids.
-std::vector<int> giveLateRewards(Player& player) {
+std::vector<int> giveLateRewards(Player& player, bool asPresents) {
     std::vector<int> ids;
     const auto listed = DateTime::parse(player.one<P_MISSION_LIST>().DATE);
     for (auto& mission : listed ? player.tables().all<S_MISSION>() : ListOf<S_MISSION>())
         if (Standing standing(player, *mission, *listed); standing.hasJustEnded() && standing.waits()) {
-            giveMissionReward(player, standing);
+            giveMissionReward(player, standing, asPresents);
             ids.push_back(mission->MISSION_ID);
         }
     return ids;
@@ -172,7 +171,7 @@ void getMissions(Request& request) {
     ListOf<L_MISSION> missions;
     ListOf<L_REWARD> rewards;
     int waiting = 0;
-    giveLateRewards(request.player);
+    giveLateRewards(request.player, true);
     request.player.one<P_MISSION_LIST>().DATE = request.game.now().text();
     for (const Standing& standing : missionsAskedFor(request)) {
         missions.push_back(standing.row());
@@ -207,7 +206,7 @@ void receiveMissionRewards(Request& request) {
     const bool isBatch = request.whole("IS_BATCH") == 1;
     const auto named = isBatch ? nullptr : player.tables().find(&S_MISSION::MISSION_ID, request.whole("MISSION_ID"));
     require(isBatch || named);
-    std::vector<int> ids = giveLateRewards(player);
+    std::vector<int> ids = giveLateRewards(player, false);
     // Chosen beforehand: a mission that a receipt brings to light is to be seen before it goes.
     std::vector<Standing> due;
     for (const Standing& standing : isBatch ? missionsAskedFor(request) : std::vector{Standing(player, *named)})

@@ -51,11 +51,11 @@ TEST_F(Activities, MissionsCountWithinTheirRoundAndDailyOnesChangeAtFour) {
 }
 
 TEST_F(Activities, WhatAListOfMissionsOfferedIsPaidOnceAfterItsDay) {
-    const auto paid = [this](int goldOfPresents) {
+    const auto paid = [this](int purse, int presents) {
         with(me, [&](Player& player) {
-            int gold = 0;
-            for (auto& present : player.rows<P_PRESENT>()) gold += present->ITEM_TYPE_ID == Good::gold ? present->ITEM_COUNT : 0;
-            EXPECT_EQ(gold, goldOfPresents);
+            int waiting = 0;
+            for (auto& present : player.rows<P_PRESENT>()) waiting += present->ITEM_TYPE_ID == Good::gold ? present->ITEM_COUNT : 0;
+            EXPECT_EQ(std::pair(player.status.GOLD - 5000, waiting), std::pair(purse, presents));
             EXPECT_EQ(Deeds::total(player, "mission.daily"), 0) << "nor does it count for the new day";
         });
     };
@@ -65,7 +65,7 @@ TEST_F(Activities, WhatAListOfMissionsOfferedIsPaidOnceAfterItsDay) {
     EXPECT_EQ(progress(2, 102), 1);
     pass("2m");
     EXPECT_EQ(receive(102), 0);
-    paid(1000);
+    paid(1000, 0);
     EXPECT_EQ(progress(2, 102), 0);
 
     does("explore.start");
@@ -73,7 +73,7 @@ TEST_F(Activities, WhatAListOfMissionsOfferedIsPaidOnceAfterItsDay) {
     EXPECT_EQ(progress(2, 106), 1);
     pass("2m");
     EXPECT_EQ(progress(2, 106), 0) << "the list is asked for anew";
-    paid(2000);
+    paid(1000, 1000);
 
     does("quest.clear.1.1.1.1");
     EXPECT_EQ(progress(2, 102), 1);
