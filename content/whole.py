@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Prints every text, setting, template, picture, sound, bundle, request and link that code or tables name and that does not exist.
+"""Prints every text, setting, template, picture, sound, bundle, request and link that code or tables name and that does not exist,
+and the rows that are in each other's way.
 
     whole.py BUILT      BUILT is the folder that build.py has filled
 """
@@ -165,9 +166,23 @@ def missing_in_tables(content):
                 yield f'{place}: no {column} {value}'
 
 
+def misplaced_rows(content):
+    books, quests, last = {}, set(), None
+    for table, place, row in content.rows:
+        if row.get('BOOK_ID', '0') != '0':
+            other = books.setdefault((table, row['BOOK_ID']), place)
+            if other != place:
+                yield f'{place}: {other} has the BOOK_ID {row["BOOK_ID"]} already'
+        if table == 'M_QUEST':  # the server offers one board of those that follow each other
+            quest = row['AREA_ID'], row['STAGE_ID'], row['QUEST_ID']
+            if quest != last and quest in quests:
+                yield f'{place}: the other rows of this quest stand further above'
+            quests.add(last := quest)
+
+
 if __name__ == '__main__':
     if len(sys.argv) != 2:
         sys.exit(__doc__)
     everything = Content(Path(sys.argv[1]))
-    faults = list(dict.fromkeys([*missing_in_code(everything), *missing_in_tables(everything)]))
+    faults = list(dict.fromkeys([*missing_in_code(everything), *missing_in_tables(everything), *misplaced_rows(everything)]))
     sys.exit('\n'.join(faults) or None)

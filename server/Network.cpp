@@ -210,6 +210,7 @@ void Network::obey(const httplib::Request& order, httplib::Response& response) {
     std::optional<DateTime> clock;
     std::optional<TimeSpan> span;
     Dict<Text, Text> steps;  // for the latest account
+    Text underWay;
     auto take = [&](const Text& name, const Text& value) {
         if (name == "script") return fault.script = value, true;
         if (name == "fault") return fault.kind = value, Faults::kinds.contains(value);
@@ -226,14 +227,18 @@ void Network::obey(const httplib::Request& order, httplib::Response& response) {
     };
     try {
         game_.change([&] {
-            for (auto& [name, value] : order.params) require(take(name, value));
+            for (auto& [name, value] : order.params) underWay = name + " " + value, require(take(name, value));
             const std::vector<int> ids = game_.playerIds();
-            for (auto& [name, value] : steps) require(!ids.empty() && Prepared::step(*game_.player(ids.back()), name, value));
+            for (auto& [name, value] : steps) {
+                underWay = name + " " + value + (ids.empty() ? ", without an account" : "");
+                require(!ids.empty() && Prepared::step(*game_.player(ids.back()), name, value));
+            }
             if (clock) game_.clock.set(*clock);
             if (span) game_.clock.pass(*span);
         });
     } catch (const Refusal&) {
-        return void(response.status = 400);
+        response.status = 400;
+        return response.set_content("the server refuses: " + underWay, "text/plain");
     } catch (const std::exception& error) {
         logError(error.what());
         return void(response.status = 500);

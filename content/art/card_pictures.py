@@ -1,12 +1,11 @@
 """The pictures of the cards. A row of S_CARD_PICTURE tells a card's scene (see the remarks there); its rarity adds light and frame."""
 import dataclasses
-import functools
 import re
 
 from .card_people import CAST, DRESSES, HATS, MOODS, POSES, WINGS, Person, drawn_thing, portrayed
-from .card_places import AIRS, scenery_of
+from .card_places import AIRS, HOURS, PLACES, scenery_of
 from .card_things import *
-from .tables import from_table, rows
+from .tables import FaultAt, from_table, row_of
 
 WIDTH, HEIGHT = 300, 400
 COLORS = {'red': RED, 'orange': '#ff9a4d', 'yellow': WARM, 'lime': '#a8dc6a', 'green': '#4fb884', 'mint': '#a8ecd0', 'sky': '#a8dcff', 'cyan': CYAN,
@@ -32,6 +31,21 @@ def parts(word):
     if not found:
         raise ValueError(f'what is "{word}"?')
     return found['mark'] or '', found['name'], COLORS[found['color'] or ''], [float(number) for number in (found['at'] or '').split(',') if number]
+
+
+def check(told):
+    """Blames the row that tells a scene for a word that names nothing."""
+    people = {*CAST, *MOODS, *POSES, *DRESSES, *HATS, *WINGS, 'mirrored', ''}
+    for stock, words in ((PLACES, [told.PLACE]), (HOURS, [told.HOUR]), (AIRS, told.AIR.split()), (THINGS, told.THINGS.split()),
+                         (people, getattr(told, 'WHO', '').replace('/', ' ').split())):
+        for word in words:
+            try:
+                mark, name, *_ = parts(word)
+                is_known = name in (THINGS if mark in ('L:', 'R:', 'M:') else stock)
+            except (LookupError, ValueError):
+                is_known = False
+            if not is_known:
+                raise FaultAt(*told.place, f'what is "{word}"?')
 
 
 def person(words, name, scale):
@@ -66,7 +80,9 @@ def melody(tint):
     return faded(staves, .7) + ''.join(glow(x, y, 20) + sign(NOTE, x, y, 10, light(tint, .7), 10) for x, y in ((-122, 322), (112, 270), (132, 212), (100, 122), (118, 48)))
 
 
-def scene(card, told):
+def scene(card):
+    told = row_of('S_CARD_PICTURE', CARD_ID=card.CARD_ID)
+    check(told)
     rarity, tint, chance = card.RARE, TINTS[card.ATTRIBUTE_TYPE], random.Random(card.CARD_ID)
     casts = told.WHO.split('/')
     scale = {1: (.94, .88, .82, .76)[(rarity - 1) // 2], 2: .68, 3: .54}[len(casts)]
@@ -165,11 +181,6 @@ def spirit(card):
             + ''.join(AIRS[air](x, chance.randrange(20, 360), 1, chance) for x in range(-135, 150, 24)) + placed(drawn, 0, 226, size))
 
 
-@functools.cache
-def scenes():
-    return {row.CARD_ID: row for row in rows('S_CARD_PICTURE')}
-
-
 @from_table('M_CARD')
 def card_pictures(card):
     """Small for cells, large for the detail, and the cut-in of its skill."""
@@ -177,7 +188,7 @@ def card_pictures(card):
     if card.CARD_CATEGORY:
         whole = near = placed(spirit(card), 150)
     else:
-        seen = scene(card, scenes()[card.CARD_ID])
+        seen = scene(card)
         whole, near = placed(staged(seen), 150, -7), close_up(seen)
         yield f'{path}_cutin', name, cut_in(seen)
     title = card.CARD_NAME.removeprefix('【').partition('】')[0]

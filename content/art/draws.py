@@ -10,7 +10,7 @@ from .glyphs import glyph
 from .items import item
 from .look import *
 from .points import point_candy
-from .tables import bundled, from_table, rows
+from .tables import bundled, from_table, row_of, rows
 
 # above, below, the rim of letters
 THEMES = {
@@ -26,12 +26,12 @@ YELL, EVENT, TICKETS = 0, 2, 5  # of GACHA_TYPE
 
 @functools.cache
 def card_row(card_id):
-    return next(row for row in rows('M_CARD') if row.CARD_ID == card_id)
+    return row_of('M_CARD', CARD_ID=card_id)
 
 
 @functools.cache
 def card_scene(card_id):
-    return card_pictures.scene(card_row(card_id), card_pictures.scenes()[card_id])
+    return card_pictures.scene(card_row(card_id))
 
 
 def apart(body, name):
@@ -95,7 +95,7 @@ def sign(name, x, y, size, color):
 
 def promise(row):
     """What the rates hold out."""
-    weights = [int(word) for word in next(rate for rate in rows('S_GACHA_RATE') if rate.RATE_ID == row.GACHA_RATE_ID).WEIGHTS.split()]
+    weights = [int(word) for word in row_of('S_GACHA_RATE', RATE_ID=row.GACHA_RATE_ID).WEIGHTS.split()]
     least = next(rarity for rarity, weight in enumerate(weights) if weight) // 2
     if not least:
         return f'{"SSR" if sum(weights[6:]) else "SR"}が出ることも！'
@@ -293,11 +293,11 @@ def sheet_cell(goods, is_main):
     kind, number, count = re.fullmatch(r'(\w+?)(?::(\d+))?(?:\*(\d+))?', goods).groups()
     number = int(number or 0)
     if kind == 'item':
-        known = next(row for row in rows('S_ITEM') if row.KIND == kind and row.ITEM_ID == number)
+        known = row_of('S_ITEM', KIND=kind, ITEM_ID=number)
     if kind == 'card':
         drawn = card(number, 75, 73, .3, 0, True)
     elif kind == 'costume':
-        drawn = placed(costumes.icon(next(row for row in rows('M_AVATAR_ITEM') if row.AVATAR_ITEM_ID == number), False)['body'], 29, 13, .85)
+        drawn = placed(costumes.icon(row_of('M_AVATAR_ITEM', AVATAR_ITEM_ID=number), False)['body'], 29, 13, .85)
     elif kind == 'item' and isinstance(known.ASSET_NAME, int):  # it stands in the card list
         spirit = card_row(known.ASSET_NAME)
         drawn = placed(card_pictures.framed(placed(card_pictures.spirit(spirit), 150), spirit.RARE, 11), 30, 13, .3)

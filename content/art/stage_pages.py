@@ -6,7 +6,7 @@ from . import isles, items, story
 from .scenery import cloud, house, island, lighthouse, moon
 from .sparkle import *
 from .staging import Kit, Thing
-from .tables import bundled, from_table, rows
+from .tables import bundled, from_table, row_of, rows
 
 TONES = {'pink': PINK, 'mint': MINT, 'violet': VIOLET, 'cyan': CYAN, 'warm': WARM}
 
@@ -238,7 +238,7 @@ def stage_content(area, name):
 
 
 def land_of(area):
-    return next(look.LAND for look in rows('S_STAGE_LOOK') if look.RESOURCES_PATH == area.RESOURCES_BGM_PATH)
+    return row_of('S_STAGE_LOOK', RESOURCES_PATH=area.RESOURCES_BGM_PATH).LAND
 
 
 @from_table('M_AREA')

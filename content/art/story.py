@@ -5,7 +5,7 @@ import re
 
 from . import brand, scripts, tables, tunes
 from .card_people import CAST, POSES, drawn_thing, portrayed, rimmed
-from .card_pictures import parts, person
+from .card_pictures import check, parts, person
 from .card_places import AIRS, scenery_of
 from .card_things import *
 from .staging import Kit, group, particles
@@ -20,6 +20,7 @@ SIZE = 1.36    # of a figure on cards, on the stage
 
 def place_picture(told):
     """Fills any screen. The ground goes on downward as its own mirror image, and sinks into the dark there."""
+    check(told)
     _, name, color, _ = parts(told.PLACE)
     chance = random.Random(told.NAME)
     seen = scenery_of(name, color, told.HOUR, chance)

@@ -46,3 +46,11 @@ def rows(table):
             values = [int(cell) if cell.removeprefix('-').isdecimal() else cell for cell in cells] + [''] * len(names)
             found.append(SimpleNamespace(**dict(zip(names, values)), place=(file, number)))
     return found
+
+
+def row_of(table, **values):
+    """The first row with these values in its columns."""
+    for row in rows(table):
+        if all(getattr(row, column) == value for column, value in values.items()):
+            return row
+    raise LookupError(f'{table} has no row with ' + ', '.join(f'{column} {value}' for column, value in values.items()))

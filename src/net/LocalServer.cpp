@@ -121,7 +121,8 @@ Tour::Outcome order(Tour::Words words) {
     for (size_t i = 0; i < words.size(); i += 2) query += (i ? "&" : "?") + words[i].text + "=" + percentEncoded(words[i + 1].text);
     const auto exchange = Http::get(LocalServer::address() + "/control" + query);
     co_await Http::finished(exchange);
-    co_return exchange->result().error;
+    const HttpResult& result = exchange->result();
+    co_return result.status == 400 ? Text(result.body) : result.error;
 }
 
 /// Another: `pass 3h`, for device and server together.

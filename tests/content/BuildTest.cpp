@@ -60,6 +60,19 @@ TEST_F(ContentBuild, FaultsAreToldWithFileAndLine) {
     }
 }
 
+TEST_F(ContentBuild, AFaultOfACardsPictureIsToldWithItsLine) {
+    write("resources/Hello.txt", "hello");
+    write("tables/M_CARD.tsv", "CARD_ID\tCARD_CATEGORY\tTYPE\tRARE\tATTRIBUTE_TYPE\tCARD_NAME\tASSET_NAME\tASSET_PATH\n7\t0\t1\t1\t1\tNoza\t7\tCard_7");
+    for (auto [scene, complaint] : {
+             std::pair{"mars\tday\t\tsmile\tdrum", "what is \"mars\"?"},
+             {"town\tday\t\tsmile R:drumm\tdrum", "what is \"R:drumm\"?"},
+             {"town\tday\t\tsmile\tdrum.purpel@1,2", "what is \"drum.purpel@1,2\"?"},
+         }) {
+        write("tables/S_CARD_PICTURE.tsv", std::string("CARD_ID\tPLACE\tHOUR\tAIR\tWHO\tTHINGS\n7\t") + scene);
+        EXPECT_NE(build().find(std::string("S_CARD_PICTURE.tsv:2: ") + complaint), std::string::npos) << complaint;
+    }
+}
+
 TEST_F(ContentBuild, AFaultOfAScriptIsToldWithItsLine) {
     write("resources/Hello.txt", "hello");
     write("tables/M_TALK.tsv", "SCENARIOS_NAME\tSHEET_NAME\tLABEL_NAME\tASSET_PATH\tSCENE_TYPE\nTea\tTea\t\ttea\t1\n");

@@ -76,6 +76,7 @@ TEST_F(LocalServerTest, MisbehavesAsOrdered) {
     }
     get("/control?fault=stall&value=0.2");
     EXPECT_EQ(code(start()), 200);
+    EXPECT_EQ(get("/control?fault=cutt&script=StartAppAPI").body, "the server refuses: fault cutt");
 }
 
 // KILLS=200 in the environment makes it thorough.
