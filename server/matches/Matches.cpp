@@ -67,12 +67,13 @@ void tellBattlePoints(Request& request) {
 
 // --- the season ---
 
-Text seasonStart(Player& player) { return player.tables().setting("PVP_START_DATE"); }
+Text seasonStart(Player& player) { return player.tables().period("season").start.text(); }
 
 /// Whether the season that he has last looked at is still being held.
 bool isInSeason(Player& player) {
+    Definitions& tables = player.tables();
     return player.one<P_SEASON>().START_DATE == seasonStart(player) &&
-           Calendar::within(player.game.now(), seasonStart(player), player.tables().setting("PVP_END_DATE"));
+           Calendar::within(player.game.now(), tables.setting("PVP_START_DATE"), tables.setting("PVP_END_DATE"));
 }
 
 bool tellHolding(Request& request) {

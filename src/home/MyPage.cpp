@@ -12,6 +12,7 @@
 #include "data/records/Gains.h"
 #include "engine/app/Device.h"
 #include "engine/base/Format.h"
+#include "engine/object/Timer.h"
 #include "engine/ui/Label.h"
 #include "home/Home.h"
 #include "home/HomeRequests.h"
@@ -89,12 +90,14 @@ void MyPage::GetExploreBannerList() { ZT_ApiMng::send(make<GetExploreMenuAPI>(ZT
 void MyPage::CheckShowPvPButton(Object& buttons) { buttons.child("PvpBtn(DS)")->setActive(isPvpOpen()); }
 
 void MyPage::SetExploreButton() {
-    Ref<U_EXPLORE> explore = runningExplore();
-    Ref<Object> mark = child("Layout/Explore/Time");
+    const Ref<U_EXPLORE> explore = runningExplore();
+    const Ref<Object> mark = child("Layout/Explore/Time");
     mark->setActive(bool(explore));
-    if (!explore) return;
-    const TimeSpan left = timeLeft(*explore);
-    mark->child("Num")->get<Label>()->setText(left == TimeSpan() ? Text("完了！") : spanText(left));
+    if (!explore) return Timer::cancel(this, "explore");
+    Timer::repeat(this, "explore", 0, 1, bind(this, [mark, explore] {
+        const TimeSpan left = timeLeft(*explore);
+        mark->child("Num")->get<Label>()->setText(left == TimeSpan() ? Text("完了！") : spanText(left));
+    }));
 }
 
 void MyPage::onClick(Object* button) {

@@ -1,3 +1,4 @@
+#include "data/records/Quests.h"
 #include "data/records/System.h"
 #include "engine/base/Log.h"
 #include "server/rules/Cards.h"
@@ -99,10 +100,10 @@ TEST(Calendar, FindsTheLatestRound) {
 TEST_F(ServerRules, RenewsDatedTablesWithEachRound) {
     auto versionAt = [this](const DateTime& time) {
         game_->tables().setNow(time);
-        const auto banners = game_->tables().all<M_HOME_BANNER>();
-        EXPECT_TRUE(DateTime::parse(banners.at(0)->END_DATE));
-        EXPECT_TRUE(Calendar::within(time, banners[0]->START_DATE, banners[0]->END_DATE));
-        return game_->tables().table(recordClass<M_HOME_BANNER>()).version;
+        const auto events = game_->tables().all<M_EVENT>();
+        EXPECT_TRUE(DateTime::parse(events.at(0)->END_DATE));
+        EXPECT_TRUE(Calendar::within(time, events[0]->START_DATE, events[0]->END_DATE));
+        return game_->tables().table(recordClass<M_EVENT>()).version;
     };
     EXPECT_EQ(versionAt({2031, 3, 4, 10}), versionAt({2031, 3, 4, 11}));
     EXPECT_NE(versionAt({2031, 3, 4}), versionAt({2032, 3, 4}));

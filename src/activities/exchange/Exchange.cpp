@@ -13,7 +13,10 @@
 
 REGISTER(Exchange)
 
-void Exchange::onPageStart() { connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath})); }
+void Exchange::onPageStart() {
+    connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath}));
+    renewDaily();
+}
 
 void Exchange::InitializeScene() {
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();

@@ -33,6 +33,7 @@ void MissionList::onPageStart() {
     pageInfoAreaObj = child("MissionListPageInfo");
     InitObject();
     connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath}));
+    renewDaily(4);
 }
 
 void MissionList::InitializeScene() {

@@ -56,7 +56,7 @@ public:
     /// Minutes and seconds of a fever that began so many seconds ago; nothing if it is over or has not begun.
     static std::optional<Text> CalculateRecoveryTime(int64_t elapsed);
 
-    void onPageStart() override { connect(GetAssetBundle()); }
+    void onPageStart() override { connect(GetAssetBundle()), renewal_ = renewDaily(); }
     void onDestroy() override;
 
 private:
@@ -149,4 +149,6 @@ private:
     bool isVeiled = false;
     bool bSingleFeverUpdate = false, bNTimesFeverUpdate = false;
     Ref<Object> objFeverTimeSingle, objFeverTimeNTimes;
+
+    Routine renewal_;
 };

@@ -140,7 +140,7 @@ void GachaDetail::ExecGachaAPI(int gachaId, int gachaTimes) {
 }
 
 void GachaDetail::_onExecGachaAPI(bool bConnect) {
-    if (!bConnect) return;
+    if (!bConnect) return void(isExec = false);
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
     if (master.gachaStepUp == 1) listGachaEvent = master.listGachaEvent;
     if (master.gachaStepUp == 1 && listGachaEvent) nGachaId = listGachaEvent->GACHA_ID;
@@ -156,7 +156,9 @@ Routine GachaDetail::_loadCardImage() {
         if (const Text name = lower(card->ASSET_PATH + "_M"); std::ranges::count(bundles, name) == 0) bundles.push_back(name);
     co_await loadBundles(bundles);
     isExec = false;
-    if (!isLeaving()) Gacha::open();
+    if (isLeaving()) co_return;
+    renewal_.stop();  // the show ends with a new page
+    Gacha::open();
 }
 
 void GachaDetail::Dialog(int apiErrCode) {
