@@ -1,17 +1,13 @@
 #include "home/countIcon.h"
 
-#include "data/ZT_LocalData.h"
-#include "data/records/Social.h"
+#include "data/ZT_User.h"
+#include "data/records/Player.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 
 Text countText(int count) { return count < 1 ? Text() : count > 99 ? Text("99+") : toText(count); }
 
-void showFriendRequests(const Ref<Object>& icon) {
-    constexpr int hasAsked = 7;
-    auto requests = ZT_LocalData::loadData<L_FRIEND>({{"STATE_ID", hasAsked}});
-    showCount(icon, requests ? int(requests->size()) : 0);
-}
+void showFriendRequests(const Ref<Object>& icon) { showCount(icon, ZT_User::Status()->APPLIED_FRIEND_COUNT); }
 
 void showCount(const Ref<Object>& icon, int count) {
     icon->setActive(count > 0);

@@ -1,5 +1,7 @@
 #include "cards/decks/DeckLimits.h"
 
+#include <set>
+
 #include "cards/CardScreens.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
@@ -9,9 +11,11 @@
 #include "engine/base/Format.h"
 
 namespace {
+/// Among an event's supporters each friend comes once for each deck.
 int countFriends() {
-    const auto friends = ZT_LocalData::loadData<L_FRIEND>({{"STATE_ID", 1}});
-    return friends ? int(friends->size()) : 0;
+    std::set<int> ids;
+    for (auto& row : ZT_LocalData::loadData<L_FRIEND>({{"STATE_ID", 1}})) ids.insert(row->USER_ID);
+    return int(ids.size());
 }
 
 int statusValue(int32_t U_STATUS::*column) {

@@ -95,15 +95,15 @@ void PvPMenu::askToPlay(const Object& goItem, bool bEditFirst) {
 
 // --- dialogs ---
 
-/// What leads away can't be closed by the back key.
+/// The back key closes what leads nowhere. Elsewhere it would pass by the way, or bring back the question that has been answered.
 void PvPMenu::tell(const char* sName, const Text& sMessage, ZT_WindowMng::E_BTN_TYPE eButtons) {
     using namespace ZT_WindowMng;
     using ZT_CommonText::Get;
-    const bool leadsAway = Text(sName) == "Win_Pvp_NotHolding" || Text(sName) == "Win_Recovery_Error";
+    const bool canEscape = Text(sName) == "Win_Pvp_NoLeader" || Text(sName) == "Win_PvP_Error";
     const OnButtonClick onPress = bind(this, &PvPMenu::onWindowClick);
     addCommonPrefab(CHANGE, sName,
                     {{KEY_TITLE, ""}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, Get("OK")}, {KEY_L_BTN, Get("No")}, {KEY_R_BTN, Get("Yes")},
-                     {KEY_ENABLE_ESCAPE, leadsAway ? "0" : "1"}},
+                     {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}},
                     eButtons, {.right = onPress, .left = onPress, .center = onPress});
 }
 

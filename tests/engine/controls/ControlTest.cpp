@@ -246,14 +246,15 @@ TEST_F(ControlTest, TypingKeepsToTheLimit) {
     EXPECT_EQ(field->text(), "あい🎴");
     EXPECT_EQ(changes, "あ|あx|あ|あ🎴🎴|あ🎴|あい🎴|");
 
+    InputFeed::type("う");  // in the frame in which something else is pressed
     tap({0, 300});
     field->endEdit();
-    EXPECT_EQ(ends, "あい🎴|");
+    EXPECT_EQ(ends, "あいう🎴|");
     tap({0, 0});
     InputFeed::key(Input::Key::enter);
     Frame::step(frame);
     field->object().setActive(false);
-    EXPECT_EQ(ends, "あい🎴|あい🎴|");
+    EXPECT_EQ(ends, "あいう🎴|あいう🎴|");
 }
 
 TEST_F(ControlTest, ADropDownOffersItsOptions) {

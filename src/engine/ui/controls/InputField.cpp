@@ -83,10 +83,6 @@ void InputField::onDisable() {
 
 void InputField::update() {
     if (!editing()) return;
-    if (Input::pressed()) {
-        Ref<Object> touched = Pointer::held();
-        if (!touched || !touched->isBelow(&object())) return endEdit();
-    }
     for (const Input::Stroke& stroke : Input::strokes()) {
         take(stroke);
         if (!editing()) return;
@@ -94,6 +90,10 @@ void InputField::update() {
     if (composition_ != Input::composition()) {
         composition_ = Input::composition();
         show();
+    }
+    if (Input::pressed()) {
+        Ref<Object> touched = Pointer::held();
+        if (!touched || !touched->isBelow(&object())) return endEdit();
     }
     caretTime_ += Time::realDelta();
     if (Ref<Object> caret = child("Text/Caret")) caret->setActive(std::fmod(caretTime_, 2 * blinkTime) < blinkTime);
