@@ -32,7 +32,9 @@ Ref<U_STATUS> loadUserStatus() {
 }
 
 bool SetU_Status(const JsonValue& reply) {
-    auto status = ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]);
+    const JsonValue row = reply["U_STATUS"];
+    if (row.isList() && row.size() == 0) return false;  // so servers write one without columns
+    auto status = ZT_Master::convartClass_fromDic<U_STATUS>(row);
     return status && SetU_Status(status);
 }
 

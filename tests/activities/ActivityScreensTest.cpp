@@ -100,6 +100,10 @@ TEST_F(ActivityScreens, AnExchangeJoinsWhatItBringsAndRemovesWhatHasPaid) {
         ->onReply(json(R"({"ERR_CODE":0,"L_CARD":{"0":{"ID":3},"1":{"ID":4}},"L_ITEM_LIST":{"0":{"ITEM_ID":801}}})"));
     EXPECT_EQ(stored<L_CARD>(&L_CARD::ID), (Ids{2, 3, 4})) << "no card twice";
     EXPECT_EQ(stored<L_ITEM_LIST>(&L_ITEM_LIST::ITEM_ID), Ids{800});
+    make<CheckExploreAPI>(1, 1, ZT_ApiBase::OnSuccess())->onReply(json(R"({"ERR_CODE":0,"U_STATUS":[],"L_CARD":null,"EXPLORE_ID":7})"));
+    EXPECT_EQ(stored<L_CARD>(&L_CARD::ID), (Ids{2, 3, 4}));
+    EXPECT_TRUE(ZT_GameMaster::getInstance().lCard->empty());
+    EXPECT_EQ(ZT_GameMaster::getInstance().exploreId, 7);
 }
 
 TEST_F(ActivityScreens, AnExplorationThatHasEndedPlansNoReminder) {

@@ -55,7 +55,8 @@ void CheckExploreAPI::onReply(const JsonValue& reply) {
     takeFinds(reply);
 
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    appendRows(*(master.lCard = make<ListOf<L_CARD>>()), reply["L_CARD"]);
+    master.lCard = make<ListOf<L_CARD>>();
+    if (!reply["L_CARD"].isNone()) appendRows(*master.lCard, reply["L_CARD"]);
     master.exploreId = intOf(reply["EXPLORE_ID"], 0);
     master.charaIconPath = reply["CHARA_ICON_PATH"].text("");
     master.charaIconName = reply["CHARA_ICON_NAME"].text("");
