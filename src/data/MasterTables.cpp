@@ -96,6 +96,9 @@ void recodeMasterTable(const Text& tableId, const JsonValue& rows, int page, int
     const bool last = page >= lastPage;  // the table may have become shorter on the way
     if (last && table->finish) table->finish();
     if (last) slot->save();
+    // A dictionary of the same rows is then filled out of the stored table.
+    const auto* dictionary = last && !table->isDictionary ? ZT_GameData::find(gameData().GetTypeDataDic(), tableId) : nullptr;
+    if (dictionary) dictionary->clear();
 
     auto& sync = *gameData().listL_SyncTable;
     sync.clear();

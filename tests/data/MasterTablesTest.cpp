@@ -2,6 +2,7 @@
 
 #include "Tables.h"
 #include "core/ZT_Clock.h"
+#include "data/records/Avatar.h"
 #include "data/records/Cards.h"
 #include "data/records/Gains.h"
 #include "data/records/Quests.h"
@@ -42,6 +43,10 @@ TEST_F(MasterTablesTest, GatherPagesAndStoreTheLast) {
     take("M_TALK", R"({"1":{"TALK_ID":1,"TITLE":"new"}})", 1, 1);
     EXPECT_EQ(state<M_TALK>(), "2");
     EXPECT_EQ(ZT_LocalData::loadData<M_TALK>("TALK_ID")->get("1")->TITLE, "new");
+
+    data.dicM_AvatarItem->add("1", make<M_AVATAR_ITEM>());
+    take("M_AVATAR_ITEM", R"({"1":{"AVATAR_ITEM_ID":2}})", 0, 0);
+    EXPECT_TRUE(data.dicM_AvatarItem->empty()) << "the old rows would stay until the next start";
 
     take("M_SKILL", R"({"1":{"SKILL_ID":1}})", 0, 0);
     EXPECT_TRUE(data.listM_Skill->empty());

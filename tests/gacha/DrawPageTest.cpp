@@ -197,6 +197,15 @@ TEST_F(DrawPage, ASheetIsNumberedAndStampedByItsMode) {
     }
 }
 
+TEST_F(DrawPage, AGroupOfStepsOffersItsLast) {
+    forge(R"(,"L_GACHA_LIST":{"0":{"GACHA_ID":901,"GACHA_TYPE":3,"STEP_UP_FLAG":1,"GROUP_ID":7,"LIMIT_TYPE":1,"VIEW_ORDER":1},
+                              "1":{"GACHA_ID":902,"GACHA_TYPE":3,"STEP_UP_FLAG":1,"GROUP_ID":7,"LIMIT_TYPE":2,"VIEW_ORDER":2}})");
+    open(190);
+    settle();
+    EXPECT_FALSE(isShown("StepButton/01TimeRareGachaButton"));
+    EXPECT_TRUE(isShown("StepButton/10TimeRareGachaButton"));
+}
+
 TEST_F(DrawPage, AWindowThatIsOpenedAgainListsEverySheetOnce) {
     open(190, 1);
     settle();

@@ -152,13 +152,13 @@ void AvatarDetail::ChangeAvatarItemsApi(const ListOf<U_AVATAR_ITEM>& data) {
 }
 
 void AvatarDetail::_onChangeAvatarItemsApi(bool bConnect) {
+    isLockButton = false;
     if (!bConnect) return;
     isLockChange = true;
     isLock = !isLock;
     LockMarkChange();
     const Ref<Object> opener = Object::find(Type);
     if (CostumeListPage* page = opener ? opener->peek<CostumeListPage>() : nullptr) page->SetLockData(ItemId, isLock);
-    isLockButton = false;
 }
 
 // --- closing ---

@@ -231,6 +231,7 @@ void AvatarCharacterRankup::SetAvatarCharacterRankUpApi() {
 
 void AvatarCharacterRankup::_onSetAvatarCharacterRankUpApi(bool bConnect) {
     if (bConnect) OnResult();
+    else isRankUp = false;
 }
 
 void AvatarCharacterRankup::OnResult() {

@@ -237,8 +237,8 @@ void GachaDetail::offer(const L_GACHA_LIST& gacha, GachaTimesType sides, bool se
         const Ref<Object> button = drawButton(side);
         if (sides == DrawSide::Both || sides == side) putOn(button, gacha);
         if (sides == DrawSide::Both || !setsApart) continue;
+        button->setActive(sides == side);  // the step before in a group may have hidden it
         if (sides == side) putInMiddle(*button);
-        else button->setActive(false);
     }
 }
 

@@ -118,10 +118,15 @@ TEST_F(Board, ASwitchOpensItsDoorAndARunIsResumedWithBoth) {
 
 TEST_F(Board, ASwitchOnWhichAFightWasSavedIsStillPressed) {
     store<L_TEMP_DOOR>(R"({"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 1})");
-    store<L_TEMP_SWITCH>(R"({"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 1, "IS_TALK": 1})");
     store<L_TEMP_STATUS>(R"({"HP": 1000, "HP_TOTAL": 1000, "POINT_X": 1})");
-    open("S,SW1,D1,@");
-    EXPECT_TRUE(isOpen(2, 0));
+    const auto isPressed = [this](const char* row) {
+        store<L_TEMP_SWITCH>(row);
+        open("S,SW1,D1,@");
+        return isOpen(2, 0);
+    };
+    EXPECT_TRUE(isPressed(R"({"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 1, "IS_TALK": 1})"));
+    store<L_TEMP_TALK>(R"({"TALK_ID": 987654})");  // of another switch, whose talk was missing too
+    EXPECT_TRUE(isPressed(R"({"ID": 1, "LINK_ID": 1, "LIMIT_COUNT": 1, "TALK_ID": 987654})"));
 }
 
 TEST_F(Board, LinkedSwitchesTurnTogether) {

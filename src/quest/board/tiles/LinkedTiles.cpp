@@ -67,7 +67,7 @@ void ZT_TileSwitch::onSetup() {
     const bool hasTalk = ZT_GameData::getInstance().dicM_Talk->has(toText(record_->TALK_ID));
     const bool wasRecorded = bool(cQuest->cLTempTalk->find(&L_TEMP_TALK::TALK_ID, record_->TALK_ID));
     const Cell stored(cQuest->cL_TempStatus->POINT_X, cQuest->cL_TempStatus->POINT_Y);
-    bPressedBefore_ = !cQuest->bFirstPlay && stored == vecPos && wasRecorded && !hasTalk;
+    bPressedBefore_ = !cQuest->bFirstPlay && stored == vecPos && record_->IS_TALK != 0 && wasRecorded && !hasTalk;
 }
 
 /// After its talk the scene lets the tile act once more: one that toggles freely is then off again.
