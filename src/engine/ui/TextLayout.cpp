@@ -1,22 +1,39 @@
 #include "engine/ui/TextLayout.h"
 
+#include <unicode/brkiter.h>
+#include <unicode/uchar.h>
+
 #include "engine/base/Format.h"
 #include "engine/object/ClassInfo.h"
 
 namespace {
+constexpr int shortestLastLine = 3;
+
 bool isIn(std::u32string_view set, char32_t letter) { return set.find(letter) != set.npos; }
+bool isHiragana(char32_t letter) { return letter >= U'ぁ' && letter <= U'ゖ'; }
 
-/// Small kana, marks that lengthen or repeat, closing brackets and punctuation.
-bool mayBegin(char32_t letter) {
-    static constexpr std::u32string_view never =
-        U"、。，．・：；？！゛゜ヽヾゝゞ々ー）〕］｝〉》」』】〙〗〟’”»‐–〜～…‥,.:;?!)]}%％‰℃"
-        U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ｡｣､･ｧｨｩｪｫｬｭｮｯｰﾞﾟ";
-    return !isIn(never, letter);
+/// The dictionary lacks many words in hiragana and parts compounds. So a phrase ends only with what ends one: a mark, a particle, or
+/// before other letters than hiragana an ending.
+bool endsPhrase(char32_t letter, char32_t next) {
+    const bool isOfWord = u_isalnum(letter) || isIn(U"%％", letter);
+    if (isHiragana(next)) return isIn(U"はがをにでとのへてば", letter) || !(isOfWord || isIn(U"」』）】)", letter));
+    if (isHiragana(letter)) return !isIn(U"おごえきぎけげこしじせちびべぺみめりれ", letter);
+    return !isOfWord;
 }
-bool mayEnd(char32_t letter) { return !isIn(U"（〔［｛〈《「『【〘〖〝‘“«([{｢￥＄$", letter); }
 
-/// Letters of scripts that are written in words.
-bool isOfWord(char32_t letter) { return letter < 0x2190 && letter != U' '; }
+std::unique_ptr<icu::BreakIterator> lineBreaks(const char* rules) {
+    UErrorCode error = U_ZERO_ERROR;
+    return std::unique_ptr<icu::BreakIterator>(icu::BreakIterator::createLineInstance(rules, error));
+}
+
+/// Calls `use` with the number of each letter that a line may begin with, but for the first.
+template <class Use>
+void eachStart(icu::BreakIterator& breaks, const icu::UnicodeString& text, Use use) {
+    breaks.setText(text);
+    int letter = 0;
+    for (int from = 0, to; (to = breaks.next()) != icu::BreakIterator::DONE && to < text.length(); from = to)
+        use(letter += text.countChar32(from, to - from));
+}
 
 struct Mark {
     enum Kind { color, size, bold } kind;
@@ -52,10 +69,25 @@ std::optional<Mark> readMark(const std::vector<TextLayout::Letter>& letters, int
 }
 }  // namespace
 
-bool TextLayout::mayBreak(char32_t before, char32_t after) {
-    if (after == U' ' || after == 0x2060 || before == 0x2060) return false;  // blanks hang over the end
-    if (before == U' ' || before == U'　') return true;
-    return mayBegin(after) && mayEnd(before) && !(isOfWord(before) && isOfWord(after));
+std::vector<TextLayout::Start> TextLayout::findStarts(std::u32string_view letters) {
+    // Web pages are laid out on threads of their own.
+    thread_local const auto strict = lineBreaks("ja@lb=strict"), phrases = lineBreaks("ja@lb=strict;lw=phrase");
+    const auto text = icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(letters.data()), int(letters.size()));
+    std::vector<Start> starts(letters.size(), Start::no);
+    eachStart(*strict, text, [&](int letter) { starts[letter] = Start::letter; });
+    int last = 0;
+    eachStart(*phrases, text, [&](int letter) {
+        const bool isSpan = letters.substr(letter - 1, 2) == U"の間" && letter + 1 < int(letters.size());  // "3ターンの間" is one
+        letter += isSpan;
+        const bool isSure = isSpan || u_charType(letters[letter]) == U_START_PUNCTUATION;
+        if (starts[letter] == Start::letter && (isSure || (letter - last > 1 && endsPhrase(letters[letter - 1], letters[letter]))))
+            starts[last = letter] = Start::phrase;
+    });
+    for (int i = int(letters.size()) - 1, rest = 0; i > 0; --i) {
+        if (letters[i] == U'\n') rest = 0;
+        else if (!u_isUWhiteSpace(letters[i]) && ++rest < shortestLastLine && starts[i] != Start::no) starts[i] = Start(int(starts[i]) - 1);
+    }
+    return starts;
 }
 
 TextLayout::TextLayout(std::string_view text, bool markup, bool bold, Font& font) : font_(font) {
@@ -94,34 +126,46 @@ void TextLayout::readMarks() {
     }
 }
 
+void TextLayout::readStarts() {
+    if (std::exchange(startsRead_, true)) return;
+    std::u32string shown;
+    std::vector<Letter*> places;
+    for (Letter& letter : letters_)
+        if (!letter.mark && letter.code != U'\r') shown += letter.code, places.push_back(&letter);
+    const std::vector<Start> starts = findStarts(shown);
+    for (size_t i = 0; i < starts.size(); ++i) places[i]->start = starts[i];
+}
+
 void TextLayout::breakLines(float size, float width, float spacing) {
     size_ = size;
     lines_.clear();
     height_ = 0;
-    int first = 0, split = 0;  // where the line begins, and the last place where it may end
-    float length = 0;          // up to the present letter
-    char32_t before = 0;
-    for (int i = 0; i < int(letters_.size()); ++i) {
-        const Letter& letter = letters_[i];
-        if (letter.mark || letter.code == U'\r') continue;
-        if (letter.code == U'\n') {
-            addLine(first, i, spacing);
-            first = split = i + 1;
-            length = 0, before = 0;
-            continue;
-        }
-        bool alone = before == 0;
-        if (!alone && mayBreak(before, letter.code)) split = i;
-        length += advance(letter);
-        before = letter.code;
-        if (width <= 0 || length <= width + 0.01f || letter.code == U' ' || alone) continue;
-        int end = split > first ? split : i;  // a word longer than the line is cut
+    int first = 0;
+    for (int end = 0; end <= int(letters_.size()); ++end) {
+        if (end < int(letters_.size()) && (letters_[end].mark || letters_[end].code != U'\n')) continue;
+        for (int next; width > 0 && (next = lineEnd(first, end, width)) < end; first = next) addLine(first, next, spacing);
         addLine(first, end, spacing);
-        first = split = end;
-        length = 0, before = 0;
-        i = end - 1;
+        first = end + 1;
     }
-    addLine(first, int(letters_.size()), spacing);
+}
+
+/// Where the line ends that begins with `first`, in a paragraph up to `end`.
+int TextLayout::lineEnd(int first, int end, float width) {
+    auto isHidden = [this](int i) { return letters_[i].mark || letters_[i].code == U'\r'; };
+    while (first < end && isHidden(first)) ++first;
+    float length = 0;
+    int over = first;
+    for (; over < end; ++over) {
+        if (isHidden(over)) continue;
+        length += advance(letters_[over]);
+        if (length > width + 0.01f && letters_[over].code != U' ' && over > first) break;  // blanks hang over the end
+    }
+    if (over == end) return end;
+    readStarts();
+    for (Start start : {Start::phrase, Start::letter})
+        for (int i = over; i > first; --i)
+            if (letters_[i].start >= start) return i;
+    return over;
 }
 
 void TextLayout::addLine(int first, int end, float spacing) {

@@ -6,6 +6,8 @@
 /// A text cut into letters and lines. Everything is measured in units, so that lines break alike on every screen.
 class TextLayout {
 public:
+    /// A line may begin with a phrase, and if that is longer than a line, with some letters within it.
+    enum class Start : char { no, letter, phrase };
     struct Letter {
         char32_t code;
         float width;          // at size 1
@@ -14,6 +16,7 @@ public:
         bool colored = false; // by a mark; else it has that of the text
         bool bold = false;
         bool mark = false;    // part of the markup and not shown
+        Start start = Start::no;
     };
     struct Line {
         int first, end;
@@ -23,7 +26,7 @@ public:
         float inkBottom;  // without the room between lines
     };
 
-    static bool mayBreak(char32_t before, char32_t after);  // a line between these letters
+    static std::vector<Start> findStarts(std::u32string_view letters);  // for each letter
 
     TextLayout(std::string_view text, bool markup, bool bold, Font& font);
     /// `width` 0: lines end only where the text says so.
@@ -38,11 +41,14 @@ public:
 
 private:
     void readMarks();
+    void readStarts();
+    int lineEnd(int first, int end, float width);
     void addLine(int first, int end, float spacing);
 
     Font& font_;
     std::vector<Letter> letters_;
     std::vector<Line> lines_;
+    bool startsRead_ = false;
     float size_ = 0;
     float height_ = 0;
 };

@@ -18,7 +18,7 @@
 #include "engine/ui/TextLayout.h"
 
 namespace {
-constexpr int deepestNesting = 64, longestWord = 32, largestLetters = 200, usualLetters = 22;
+constexpr int deepestNesting = 64, longestPhrase = 16, longestWord = 32, largestLetters = 200, usualLetters = 22;
 constexpr size_t largestTree = 64 << 20, mostPictures = 300;
 constexpr float highestPage = 500'000;
 constexpr auto longestLayout = std::chrono::seconds(10);
@@ -173,10 +173,13 @@ private:
         auto endWord = [&] {
             if (!word.empty()) onWord(fromCodePoints(std::exchange(word, {})).c_str());
         };
-        for (char32_t letter : toCodePoints(text)) {
-            const bool isSpace = letter <= U' ';
-            if (isSpace || word.size() >= longestWord || (!word.empty() && TextLayout::mayBreak(word.back(), letter))) endWord();
-            isSpace ? onSpace(letter == U'\n' ? "\n" : " ") : word.push_back(letter);
+        const std::u32string letters = toCodePoints(text);
+        const std::vector<TextLayout::Start> starts = TextLayout::findStarts(letters);
+        for (size_t i = 0; i < letters.size(); ++i) {
+            const bool isSpace = letters[i] <= U' ';
+            const size_t longest = starts[i] == TextLayout::Start::letter ? longestPhrase : longestWord;
+            if (isSpace || word.size() >= longest || starts[i] == TextLayout::Start::phrase) endWord();
+            isSpace ? onSpace(letters[i] == U'\n' ? "\n" : " ") : word.push_back(letters[i]);
         }
         endWord();
     }

@@ -23,17 +23,20 @@ Text linesOf(std::string_view text, float width, bool markup = true) {
 
 TEST(Text, LinesBreakTheJapaneseWay) {
     for (auto [text, width, lines] : std::initializer_list<std::tuple<const char*, float, const char*>>{
-             {"あいうえお", 30, "あいう|えお"},
-             {"あいう。えお", 30, "あい|う。え|お"},
-             {"あい「う」え", 30, "あい|「う」|え"},
+             {"サディアと合言葉を", 60, "サディアと|合言葉を"},
+             {"選んでください。", 70, "選んで|ください。"},
+             {"並べ替えと歌唱力", 50, "並べ替えと|歌唱力"},
+             {"「星の丘」を出る", 60, "「星の|丘」を出る"},
+             {"ダウンロードした", 50, "ダウンロー|ドした"},  // longer than a line
              {"ああちょっと", 30, "ああ|ちょっ|と"},
              {"スーーーー", 20, "スー|ーー|ー"},  // no good place
-             {"HPが上がる", 30, "HPが上|がる"},
+             {"HPが上がる", 30, "HPが|上がる"},
+             {"星の歌です。星", 60, "星の|歌です。星"},  // no last line of a letter or two
              {"get 12 coins", 35, "get 12 |coins"},
              {"abcdefgh", 20, "abcd|efgh"},
              {"あ\nい\n", 100, "あ|い|"},
-             {"あいうえお", 0, "あいうえお"},
-             {"<b>あい</b><color=red>うえ</color>", 30, "あいう|え"},
+             {"星の歌", 0, "星の歌"},
+             {"<b>あい</b><color=red>うえ</color>", 30, "あ|いうえ"},
          })
         EXPECT_EQ(linesOf(text, width), lines);
 }

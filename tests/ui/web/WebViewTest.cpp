@@ -120,10 +120,10 @@ TEST_F(WebViewWindow, StopsALayoutWithoutEndWhenItCloses) {
 }
 
 TEST_F(WebViewWindow, BreaksLinesTheJapaneseWayAndRunsNoScripts) {
-    put("page", "<script>document.write('x')</script><p style='font-size:20px;width:100px'>あいうえお。かき「くけ」&lt;b&gt;");
+    put("page", "<script>document.write('x')</script><p style='font-size:20px;width:140px'>サディアと「星の歌」を歌いましょう。&lt;b&gt;");
     open("page");
     settle();
-    EXPECT_EQ(lines(), (std::vector<Text>{"あいうえ", "お。かき", "「くけ」", "<b>"}));
+    EXPECT_EQ(lines(), (std::vector<Text>{"サディアと", "「星の歌」を", "歌いましょう。", "<b>"}));
 }
 
 TEST_F(WebViewWindow, MakesOnlyWhatIsNearTheView) {
