@@ -50,10 +50,15 @@ Text secretText(int bytes) {
 Game::Game(Options given)
     : options(std::move(given)), store_(std::make_unique<Store>(options.state.empty() ? "" : options.state + ".db")),
       tables_(options.content + "/tables") {
+    // Players don't depend on these.
+    for (const char* owner : {"shared/world", "shared/bundles"}) store_->setDamagedAside(owner);
     clock.resume(shared("world").one<W_CLOCK>(), options.clock);
     change([this] {
         W_WORLD& world = shared("world").one<W_WORLD>();
-        if (world.SEED == 0) world.SEED = std::stoi(secretText(3), nullptr, 16) + 1;
+        if (world.SEED == 0) {
+            world.SEED = std::stoi(secretText(3), nullptr, 16) + 1;
+            for (int id : playerIds()) world.LAST_USER_ID = std::max(world.LAST_USER_ID, id);
+        }
         seed_ = options.seed.value_or(world.SEED);
         readBundles();
     });

@@ -4,35 +4,66 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/base/Encoding.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 
 namespace {
 constexpr size_t checkLength = 32;  // of the sum before each text: SQLite notices broken pages, but not a changed letter
 constexpr int lockPatience = 1500;  // milliseconds; the server of a game that was just killed may still be ending
 
+bool holdsNothing(const Text& file) {
+    std::error_code fault;
+    return std::filesystem::file_size(file.c_str(), fault) == 0 || fault;
+}
+
 sqlite3* openBase(const Text& file) {
-    if (std::error_code fault; !file.empty() && !std::filesystem::exists(file.c_str(), fault))
-        close(open(file.c_str(), O_CREAT | O_WRONLY | O_CLOEXEC, 0600));
+    // SQLite takes an empty file for a new one, and deletes the log beside it.
+    if (!file.empty() && holdsNothing(file) && !holdsNothing(file + "-wal"))
+        throw StoreError("the players' store " + file + " is damaged: it holds nothing, but its log does; both are left as they are");
+    if (!file.empty()) close(open(file.c_str(), O_CREAT | O_WRONLY | O_CLOEXEC, 0600));
     sqlite3* base = nullptr;
     sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &base);
     return base;
 }
+
+/// Short, since there is one for every transaction that ever was.
+Text keyOf(std::string_view transaction) { return sha1(transaction).substr(0, 16); }
 }  // namespace
 
 Store::Store(const Text& file) : file_(file), base_(openBase(file), sqlite3_close) {
     sqlite3_busy_timeout(base_.get(), lockPatience);
+    sqlite3_db_config(base_.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);  // nor does a damaged file get the log written into it
     run("PRAGMA locking_mode = EXCLUSIVE");
     run("PRAGMA journal_mode = WAL");
     run("PRAGMA synchronous = FULL");
+    run("PRAGMA secure_delete = OFF");  // all is enciphered
     if (run("PRAGMA quick_check(1)") != std::vector<std::string>{"ok"})
         throw StoreError("the players' store " + file_ + " is damaged; it is left as it is");
+    sqlite3_db_config(base_.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
     change("CREATE TABLE IF NOT EXISTS texts (owner, name, text, PRIMARY KEY (owner, name))", {});
-    change("CREATE TABLE IF NOT EXISTS answers (player, key, reply, PRIMARY KEY (player, key))", {});
-    change("CREATE INDEX IF NOT EXISTS kept ON answers (player) WHERE reply IS NOT NULL", {});
+    change("CREATE TABLE IF NOT EXISTS done (player INTEGER, key, PRIMARY KEY (player, key)) WITHOUT ROWID", {});
+    change("CREATE TABLE IF NOT EXISTS replies (player INTEGER, key, reply, PRIMARY KEY (player, key))", {});
+    takeFormerAnswers();
     commit();
+    shrink();
+}
+
+/// They stood in one table, where each that was emptied left a page behind.
+void Store::takeFormerAnswers() {
+    if (run("SELECT name FROM sqlite_master WHERE name = 'answers'").empty()) return;
+    change("INSERT OR IGNORE INTO done SELECT player, substr(key, 1, 16) FROM answers", {});
+    change("INSERT INTO replies SELECT player, substr(key, 1, 16), reply FROM answers WHERE reply IS NOT NULL", {});
+    change("DROP TABLE answers", {});
+}
+
+/// Gives back what is free if that is the larger part. Where the disk has no room for it, the store stays as it is.
+void Store::shrink() {
+    if (2 * std::stoll(run("PRAGMA freelist_count")[0]) > std::stoll(run("PRAGMA page_count")[0]))
+        sqlite3_exec(base_.get(), "VACUUM; PRAGMA wal_checkpoint(TRUNCATE)", nullptr, nullptr, nullptr);
 }
 
 std::string Store::read(std::string_view owner, std::string_view name) {
@@ -43,6 +74,17 @@ std::string Store::read(std::string_view owner, std::string_view name) {
 std::vector<Text> Store::owners(std::string_view start, std::string_view name) {
     const auto found = run("SELECT owner FROM texts WHERE owner >= ?1 AND owner < ?1 || '~' AND name = ?2 ORDER BY owner", {start, name});
     return {found.begin(), found.end()};
+}
+
+void Store::setDamagedAside(std::string_view owner) {
+    for (const std::string& name : run("SELECT name FROM texts WHERE owner = ?", {owner})) try {
+            read(owner, name);
+        } catch (const StoreError& damage) {
+            const auto texts = run("SELECT text FROM texts");
+            if (std::ranges::none_of(texts, [this](auto& text) { return reveal(text).has_value(); })) throw;  // the key is another one
+            logError(damage.what());
+            change("UPDATE OR REPLACE texts SET owner = 'damaged/' || owner WHERE owner = ? AND name = ?", {owner, name});
+        }
 }
 
 void Store::write(std::string_view owner, std::string_view name, std::string_view text) {
@@ -58,20 +100,22 @@ void Store::commit() {
 void Store::rollBack() { sqlite3_exec(base_.get(), "ROLLBACK", nullptr, nullptr, nullptr); }
 
 std::optional<std::string> Store::answer(int player, std::string_view transaction) {
-    const auto found = run("SELECT reply FROM answers WHERE player = ? AND key = ?", {toText(player), sha1(transaction)});
-    if (found.empty()) return {};
-    return found[0].empty() ? "" : decipher(found[0], "an answer");
+    const Text who = toText(player), key = keyOf(transaction);
+    if (run("SELECT key FROM done WHERE player = ? AND key = ?", {who, key}).empty()) return {};
+    const auto found = run("SELECT reply FROM replies WHERE player = ? AND key = ?", {who, key});
+    return found.empty() ? "" : decipher(found[0], "an answer");
 }
 
 void Store::keepAnswer(int player, std::string_view transaction, std::string_view reply) {
-    change("INSERT INTO answers VALUES (?, ?, ?)", {toText(player), sha1(transaction), cipher_.EncryptRJ256(md5(reply).append(reply))});
-    change("UPDATE answers SET reply = NULL WHERE rowid IN "
-           "(SELECT rowid FROM answers INDEXED BY kept WHERE player = ? AND reply IS NOT NULL ORDER BY rowid DESC LIMIT -1 OFFSET 32)",
-           {toText(player)});
+    const Text who = toText(player), key = keyOf(transaction);
+    change("INSERT INTO done VALUES (?, ?)", {who, key});
+    change("INSERT INTO replies VALUES (?, ?, ?)", {who, key, cipher_.EncryptRJ256(md5(reply).append(reply))});
+    change("DELETE FROM replies WHERE rowid IN (SELECT rowid FROM replies WHERE player = ? ORDER BY rowid DESC LIMIT -1 OFFSET 32)", {who});
 }
 
 void Store::forgetAnswer(int player, std::string_view transaction) {
-    change("DELETE FROM answers WHERE player = ? AND key = ?", {toText(player), sha1(transaction)});
+    for (const char* statement : {"DELETE FROM done WHERE player = ? AND key = ?", "DELETE FROM replies WHERE player = ? AND key = ?"})
+        change(statement, {toText(player), keyOf(transaction)});
 }
 
 std::vector<std::string> Store::run(const char* statement, Values values) {
@@ -94,12 +138,16 @@ void Store::change(const char* statement, Values values) {
     run(statement, values);
 }
 
-std::string Store::decipher(const std::string& stored, std::string_view what) const {
+std::optional<std::string> Store::reveal(const std::string& stored) const {
     std::string text = cipher_.DecryptRJ256(stored).value_or("");
     text.erase(text.find_last_not_of('\0') + 1);
-    if (text.size() < checkLength || !text.starts_with(md5(std::string_view(text).substr(checkLength))))
-        throw StoreError(format("in the players' store {0}, {1} is damaged or was written with another cipher key", file_, what));
+    if (text.size() < checkLength || !text.starts_with(md5(std::string_view(text).substr(checkLength)))) return {};
     return text.erase(0, checkLength);
+}
+
+std::string Store::decipher(const std::string& stored, std::string_view what) const {
+    if (auto text = reveal(stored)) return *std::move(text);
+    throw StoreError(format("in the players' store {0}, {1} is damaged or was written with another cipher key", file_, what));
 }
 
 void Store::fail() {

@@ -25,6 +25,8 @@ public:
     /// Empty if there is none.
     std::string read(std::string_view owner, std::string_view name);
     std::vector<Text> owners(std::string_view start, std::string_view name);
+    /// For an owner whose texts can be made anew: those that are damaged no longer count as his, but are kept.
+    void setDamagedAside(std::string_view owner);
 
     /// What is written counts only after `commit`, and is on the disk by then.
     void write(std::string_view owner, std::string_view name, std::string_view text);
@@ -38,9 +40,12 @@ public:
 
 private:
     using Values = std::initializer_list<std::string_view>;
+    void takeFormerAnswers();
+    void shrink();
     /// Gives the first column of all rows.
     std::vector<std::string> run(const char* statement, Values values = {});
     void change(const char* statement, Values values);
+    std::optional<std::string> reveal(const std::string& stored) const;  // none if it is damaged
     std::string decipher(const std::string& stored, std::string_view what) const;
     [[noreturn]] void fail();
 

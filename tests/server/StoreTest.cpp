@@ -41,6 +41,17 @@ protected:
             EXPECT_EQ(player.game.shared("till").one<W_TILL>().SALES, count);
         });
     }
+    /// Between two runs.
+    void changeStore(const std::string& statements) {
+        game_.reset();
+        sqlite3* base = nullptr;
+        sqlite3_open((options_.state + ".db").c_str(), &base);
+        EXPECT_EQ(sqlite3_exec(base, statements.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(base);
+        sqlite3_close(base);
+    }
+    static std::string damage(const char* owner, const char* name) {
+        return format("UPDATE texts SET text = substr(text, 1, 50) || 'AAAA' || substr(text, 55) WHERE owner = '{0}' AND name = '{1}';", owner, name);
+    }
     Text startError() {
         try {
             restart();
@@ -113,15 +124,63 @@ TEST_F(ServerStore, LeavesWhatIsDamagedAsItIs) {
     }
 
     std::ofstream(file, std::ios::binary) << sound;
-    sqlite3* base = nullptr;
-    sqlite3_open(file.c_str(), &base);
-    sqlite3_exec(base, "UPDATE texts SET text = substr(text, 1, 150) || 'AAAA' || substr(text, 155) WHERE owner = 'player/1001' AND name = 'P_CARD'",
-                 nullptr, nullptr, nullptr);
-    sqlite3_close(base);
+    changeStore(damage("player/1001", "P_CARD"));
     restart();
     EXPECT_EQ(code(ask(device, "TradeAPI")), 500);
     EXPECT_EQ(code(ask(other, "TradeAPI")), 200);
     EXPECT_EQ(create().userId, other.userId + 1);
+}
+
+TEST_F(ServerStore, LeavesTheLogOfADamagedFileAsItIs) {
+    const Device device = create();
+    restart();  // all is in the file
+    ask(device, "TradeAPI");
+    const Text file = options_.state + ".db", log = file + "-wal";
+    const std::string sound = bytesOfFile(file), players = bytesOfFile(log);
+    game_.reset();
+    for (const std::string& damaged : {std::string(), sound.substr(0, sound.size() / 2)}) {
+        std::ofstream(file, std::ios::binary) << damaged;
+        std::ofstream(log, std::ios::binary) << players;
+        EXPECT_NE(startError().find("is damaged"), Text::npos);
+        EXPECT_TRUE(bytesOfFile(file) == damaged);
+        EXPECT_TRUE(bytesOfFile(log) == players);
+    }
+}
+
+TEST_F(ServerStore, StartsWithoutWhatPlayersDontDependOn) {
+    const Device device = create(), other = create();
+    ask(device, "TradeAPI");
+    const int version = game_->bundles().front()->VERSION;
+    changeStore(damage("shared/world", "W_CLOCK") + damage("shared/world", "W_WORLD") + damage("shared/bundles", "W_BUNDLE"));
+
+    const Text key = Settings::text("cipher-key");
+    Settings::set("cipher-key", Text(key.rbegin(), key.rend()));  // with which nothing can be read
+    EXPECT_NE(startError().find("another cipher key"), Text::npos);
+    Settings::set("cipher-key", key);
+    restart();
+    expectTrades(device, 1);
+    EXPECT_GE(game_->bundles().front()->VERSION, version);
+    EXPECT_EQ(create().userId, other.userId + 1);
+}
+
+TEST_F(ServerStore, TakesOverFormerAnswersAndGivesTheirRoomBack) {
+    const Device device = create();
+    ask(device, "TradeAPI", "", "once");
+    changeStore(R"(
+        CREATE TABLE answers (player, key, reply, PRIMARY KEY (player, key));
+        CREATE INDEX kept ON answers (player) WHERE reply IS NOT NULL;
+        WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < 3000)
+            INSERT INTO answers SELECT '1001', printf('%040d', n), printf('%3600d', n) FROM numbers;
+        UPDATE answers SET reply = NULL;
+        INSERT INTO answers SELECT '' || player, key || '012345678901234567890123', reply FROM replies;
+        DROP TABLE replies;
+        DROP TABLE done;)");
+    const auto size = [this] { return std::filesystem::file_size(options_.state + ".db"); };
+    EXPECT_GT(size(), 10'000'000u);
+    restart();
+    EXPECT_LT(size(), 1'000'000u);
+    EXPECT_EQ(ask(device, "TradeAPI", "", "once")["L_CARD"].size(), 1);
+    expectTrades(device, 1);
 }
 
 TEST_F(ServerStore, ReadsRowsWhoseColumnsHaveChanged) {
