@@ -1,10 +1,23 @@
 #include "server/Clock.h"
 
-DateTime Clock::now() const { return latest_ = std::max(latest_, DateTime::now() + shift_); }
+#include <chrono>
+
+namespace {
+/// By a clock that nobody sets.
+TimeSpan sinceBegin() {
+    using namespace std::chrono;
+    return {duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count()};
+}
+}  // namespace
+
+DateTime Clock::now() const {
+    begin_ = std::max(begin_, DateTime::now() + shift_ - sinceBegin());
+    return begin_ + sinceBegin();
+}
 
 void Clock::set(const DateTime& now) {
     shift_ = now - DateTime::now();
-    latest_ = now;
+    begin_ = {};
     byHand_ = true;
 }
 
@@ -17,7 +30,6 @@ DateTime Clock::told() const {
 void Clock::resume(W_CLOCK& stored, const std::optional<DateTime>& setting) {
     if (setting) set(*setting);
     const Text asked = setting ? setting->text() : "";
-    const DateTime latest = DateTime::parse(stored.LATEST).value_or(DateTime());
-    if (stored.SET_AT_START == asked && latest > now()) pass(latest - now());
+    if (stored.SET_AT_START == asked) begin_ = DateTime::parse(stored.LATEST).value_or(DateTime()) - sinceBegin();
     stored.SET_AT_START = asked;
 }

@@ -8,7 +8,8 @@ struct W_CLOCK : Record<W_CLOCK> {
     TXT(SET_AT_START, "");
 };
 
-/// The server's time: the device's, or one set by hand that goes on with it. Left to itself it never runs backwards.
+/// The server's time: the device's, or one set by hand that goes on with it. When the device's is set back, it goes on by itself
+/// until that has caught up.
 class Clock {
 public:
     DateTime now() const;
@@ -23,6 +24,6 @@ public:
 
 private:
     TimeSpan shift_;
-    mutable DateTime latest_;
+    mutable DateTime begin_;  // of a clock that nobody sets
     bool byHand_ = false;
 };

@@ -160,9 +160,9 @@ void Game::commit() {
     store_->commit();
 }
 
-int Game::timeStamp() const {
+int64_t Game::timeStamp() const {
     constexpr int64_t zone = 9 * 60 * 60;  // they are read off a clock in Japan
-    return int(now().toUnix() - zone);
+    return now().toUnix() - zone;
 }
 
 Player* Game::identify(const JsonValue& parameters) {

@@ -35,7 +35,7 @@ public:
     Clock clock;
     /// The same all through a request. A debug user may ask for another than the clock's.
     DateTime now() const { return moment_ ? *moment_ : clock.now(); }
-    int timeStamp() const;  // as the columns of players have it
+    int64_t timeStamp() const;  // as players have it; a column of 32 bits holds the lower half
     int seed() const { return seed_; }
 
     Definitions& tables() { return tables_; }

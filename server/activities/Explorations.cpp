@@ -81,7 +81,7 @@ void beginExploration(Request& request) {
     run.EXPLORE_ID = place->EXPLORE_ID;
     run.EXPLORE_TYPE = type;
     run.EXPLORE_EXEC_DATE = toText(request.game.timeStamp());
-    run.EXPLORE_END_DATE = toText(int64_t(request.game.timeStamp()) + outing.hours * 3600);
+    run.EXPLORE_END_DATE = toText(request.game.timeStamp() + outing.hours * 3600);
     run.IS_CLEAR = run.IS_RECEIVED = 0;
     Deeds::count(player, "explore.start");
     request.send<U_EXPLORE>();

@@ -84,7 +84,7 @@ void doDebugChange(Request& request, DebugChange change) {
         case noGold: return setStock(player, {Good::gold}, 0);
         case noYell: return setStock(player, {Good::yell}, 0);
         case fullStamina: return setStock(player, {Good::stamina}, std::max(player.status.STM, player.status.STM_MAX));
-        case noStamina: player.status.STM_HEAL_DATE = request.game.timeStamp(); return setStock(player, {Good::stamina}, 0);
+        case noStamina: player.status.STM_HEAL_DATE = int(request.game.timeStamp()); return setStock(player, {Good::stamina}, 0);
         case fullMaterials: return setMaterials(request, fullStock);
         case noMaterials: return setMaterials(request, 0);
         case grownCards: return growCards(request);

@@ -124,7 +124,7 @@ namespace Voltage {
 int points(Player& player) { return player.one<P_VOLTAGE>().POINTS; }
 
 int feverStart(Player& player) {
-    const int start = player.one<P_VOLTAGE>().FEVER_START, elapsed = player.game.timeStamp() - start;
+    const int start = player.one<P_VOLTAGE>().FEVER_START, elapsed = int(player.game.timeStamp() - start);
     return elapsed >= 0 && elapsed < feverSeconds ? start : 0;
 }
 
@@ -133,7 +133,7 @@ Rise raise(Player& player, int points) {
     const ListOf<S_GACHA_VOLTAGE> rewards = player.tables().all<S_GACHA_VOLTAGE>();
     Rise rise{gauge.POINTS, gauge.POINTS + points, {}};
     for (gauge.POINTS = rise.after; gauge.POINTS >= full; gauge.POINTS -= full) {
-        gauge.FEVER_START = player.game.timeStamp();
+        gauge.FEVER_START = int(player.game.timeStamp());
         if (!rewards.empty()) Draws::reward(player, rise.fillings.emplace_back(Goods::parse(rewards[gauge.FILLINGS++ % rewards.size()]->GOODS)));
     }
     return rise;

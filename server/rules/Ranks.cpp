@@ -18,13 +18,13 @@ void takeRank(Player& player) {
 /// A point after every so many minutes.
 void recoverStamina(Player& player) {
     U_STATUS& status = player.status;
-    const int stamp = player.game.timeStamp(), step = std::max(player.tables().setting("STM_HEAL_MINUTE", 1), 1) * 60;
-    if (status.STM < status.STM_MAX && status.STM_HEAL_DATE <= stamp) {
-        const int points = (stamp - status.STM_HEAL_DATE) / step;
-        status.STM = std::min(status.STM + points, status.STM_MAX);
-        status.STM_HEAL_DATE += points * step;
+    const int64_t stamp = player.game.timeStamp();
+    const int since = int(stamp - status.STM_HEAL_DATE), step = std::max(player.tables().setting("STM_HEAL_MINUTE", 1), 1) * 60;
+    if (status.STM < status.STM_MAX && since >= 0) {
+        status.STM = std::min(status.STM + since / step, status.STM_MAX);
+        status.STM_HEAL_DATE = int(stamp - since % step);
     }
-    if (status.STM >= status.STM_MAX || status.STM_HEAL_DATE > stamp) status.STM_HEAL_DATE = stamp;
+    if (status.STM >= status.STM_MAX || since < 0) status.STM_HEAL_DATE = int(stamp);
 }
 }  // namespace
 

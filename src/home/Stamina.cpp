@@ -15,8 +15,9 @@ int secondsPerPoint() {
     return minutes > 0 ? minutes * 60 : 300;
 }
 
-int64_t sinceLastPoint(const U_STATUS& status) {
-    return ZT_Clock::getTimeStampFromDateTime(ZT_Clock::getServerTimeFever()) - status.STM_HEAL_DATE;
+/// Of the time stamp the status has the lower 32 bits.
+int sinceLastPoint(const U_STATUS& status) {
+    return int(ZT_Clock::getTimeStampFromDateTime(ZT_Clock::getServerTimeFever()) - status.STM_HEAL_DATE);
 }
 }  // namespace
 
@@ -26,12 +27,12 @@ bool isFull() { return ZT_User::GetUserStamina() >= ZT_User::GetUserStaminaMax()
 bool regrow() {
     const Ref<U_STATUS> status = ZT_User::Status();
     const int span = secondsPerPoint();
-    const int points = int(std::min<int64_t>(sinceLastPoint(*status) / span, status->STM_MAX - status->STM));
+    const int points = std::min(sinceLastPoint(*status) / span, status->STM_MAX - status->STM);
     if (points < 1) return false;
     auto healed = make<U_STATUS>();
     healed->copy(*status);
     healed->STM += points;
-    healed->STM_HEAL_DATE += points * span;
+    healed->STM_HEAL_DATE = int(int64_t(healed->STM_HEAL_DATE) + points * span);
     ZT_User::SetU_Status(healed);
     return true;
 }
@@ -39,7 +40,7 @@ bool regrow() {
 Text CalculateRecoveryTime() {
     if (isFull()) return "00:00";
     const int span = secondsPerPoint();
-    int64_t left = span - sinceLastPoint(*ZT_User::Status());
+    int64_t left = int64_t(span) - sinceLastPoint(*ZT_User::Status());
     if (left < 1 || left > span) left = span;
     return format("{0:00}:{1:00}", left / 60, left % 60);
 }

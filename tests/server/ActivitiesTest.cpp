@@ -124,6 +124,7 @@ TEST_F(Activities, ACardThatPaysIsNamedAndOneInADeckIsSafe) {
 }
 
 TEST_F(Activities, OneExplorationRunsAtATimeAndIsCollectedOnceAfterItsEnd) {
+    game_->clock.set(DateTime(2038, 1, 19, 11));  // before it ends, time stamps outgrow 32 bits
     const char* way = R"("EXPLORE_ID":1,"EXPLORE_TYPE":2)";
     const int stamina = owned(Good::stamina);
     EXPECT_EQ(code(ask(me, "explore/ExecExploreAPI", R"("EXPLORE_ID":4,"EXPLORE_TYPE":3)")), 300) << "too little stamina";

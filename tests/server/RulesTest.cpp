@@ -1,3 +1,6 @@
+#include <chrono>
+#include <thread>
+
 #include "data/records/Quests.h"
 #include "data/records/System.h"
 #include "engine/base/Log.h"
@@ -120,13 +123,20 @@ TEST_F(ServerRules, KeepsItsClockGoingForwardAndLetsOnlyTestersTravel) {
         EXPECT_EQ(told(), expected);
         EXPECT_LT(game_->clock.told(), DateTime(2020, 9, 30));
     }
+    DateTime::replaceNow([] { return DateTime(2029, 1, 1).localToUnix() * 1000; });  // while the game runs
+    const DateTime before = game_->clock.now();
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    EXPECT_GT(game_->clock.now(), before);
+    EXPECT_EQ(told(), "2031-09-01 00:01");
+    DateTime::replaceNow([] { return DateTime(2031, 9, 1, 9).localToUnix() * 1000; });  // and set right again
+    EXPECT_EQ(told(), "2031-09-01 09:00");
     const char* travel = R"("TIME_MACHINE_TIME":"2040-01-01 10:00:00")";
     auto playedAt = [&](const char* more) { return ask(device, "item/GetEventPointListAPI", more)["NOW_DATE"].text().substr(0, 16); };
-    EXPECT_EQ(playedAt(travel), "2031-09-01 00:01");
+    EXPECT_EQ(playedAt(travel), "2031-09-01 09:00");
     options_.testers = true;
     restart();
     EXPECT_EQ(playedAt(travel), "2040-01-01 10:00");
-    EXPECT_EQ(playedAt(""), "2031-09-01 00:01");
-    EXPECT_EQ(told(travel), "2031-09-01 00:01");  // a running time machine would else add its leap again at each coming home
+    EXPECT_EQ(playedAt(""), "2031-09-01 09:00");
+    EXPECT_EQ(told(travel), "2031-09-01 09:00");  // a running time machine would else add its leap again at each coming home
     DateTime::replaceNow({});
 }
