@@ -130,7 +130,7 @@ void GetAssetBundleAPI::save(std::string bytes) {
     Workers::run(
         [result, bytes = std::move(bytes), name = name, file = file(), path = Files::path(file())] {
             result->archive = Archive::fromBytes(bytes, name);
-            if (result->archive) result->saved = Files::write(file, bytes);
+            if (result->archive) result->saved = Files::hasRoomFor(bytes.size()) && Files::write(file, bytes);
             if (!result->saved) return;
             // Or each download would stay in memory until the scene ends.
             if (auto stored = Archive::fromFile(path, name)) result->archive = std::move(stored);

@@ -15,6 +15,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::string_view unfinished = ".writing-";
+constexpr size_t reserve = 100 << 20;  // bytes
 
 Text& root() {
     static Text& folder = *new Text;  // also there for what is saved while the program ends
@@ -127,6 +128,12 @@ bool write(std::string_view name, std::string_view bytes, Outlives what) {
     failed("write", name);
     unlink(fresh.c_str());
     return false;
+}
+
+bool hasRoomFor(size_t bytes) {
+    std::error_code fault;
+    const fs::space_info space = fs::space(root().c_str(), fault);
+    return fault || space.available > bytes + reserve;
 }
 
 bool remove(std::string_view name) {

@@ -17,6 +17,8 @@ std::optional<std::string> read(std::string_view name);
 enum class Outlives { powerCut, crash };
 /// Makes missing folders; false on any failure.
 bool write(std::string_view name, std::string_view bytes, Outlives what = Outlives::powerCut);
+/// Whether the disk has room for so many bytes that can do without being stored: the last of it is for what must not get lost.
+bool hasRoomFor(size_t bytes);
 bool remove(std::string_view name);                         // true as well when there was none
 bool makeFolder(std::string_view name);
 /// Names of the files in a folder, sorted and without it; "" is the data folder itself.
