@@ -26,6 +26,7 @@ inline constexpr char Dialog_Mess_Maintenance[] = "申し訳ありません。\n
 inline constexpr char Dialog_Mess_Goto_Title[] = "データの更新のため\nタイトルに戻ります";
 inline constexpr char Dialog_Title_Goto_Title[] = "データ更新";
 inline constexpr char Dialog_Mess_Date_Update[] = "日付が変更されたため\nタイトルに戻ります";
+inline constexpr char Dialog_Mess_RemoveData[] = "このデータのカードやアイテム、\n進行状況はすべて失われ、\n元に戻すことはできません。\n\nデータを削除して、\n最初から始めますか？";
 inline constexpr char ConnectConditionAnnounceMessage[] = "※通信状況の良いところでプレイしてください。※";
 inline constexpr char ConnectConditionWarningMessage[] = "※3G回線では、しばらく時間が掛かることがあります。通信状況の良いところでプレイしてください。データが破損する可能性がございます。※";
 inline constexpr char DataUpdateMessage[] = "データ更新中";

@@ -33,6 +33,7 @@ Texts builtInTexts() {
         {"Dialog_Mess_Goto_Title", Dialog_Mess_Goto_Title},
         {"Dialog_Title_Goto_Title", Dialog_Title_Goto_Title},
         {"Dialog_Mess_Date_Update", Dialog_Mess_Date_Update},
+        {"Dialog_Mess_RemoveData", Dialog_Mess_RemoveData},
         {"GameCenter_DialogTitleMultipleLoginError", "ログインエラー"},
         {"GameCenter_DialogDescriptionMultipleLoginError", "ほかの端末でログインされました。\nタイトルに戻ります。"},
         {"GameCenter_DialogTitleConfigureError", "連携エラー"},

@@ -7,6 +7,7 @@
 #include "data/records/Replies.h"
 #include "engine/assets/Scene.h"
 #include "engine/base/Log.h"
+#include "net/LocalServer.h"
 #include "net/ZT_ApiMng.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/windows/ZT_IconConnect.h"
@@ -19,7 +20,7 @@ enum Kind { resultCode = 10, transport = 13 };  // as error lines name them
 /// A button of an error dialog: its text and what it does.
 struct Choice {
     Text text;
-    void (ZT_ApiBase::*act)(const Ref<Object>&, E_BTN_TYPE);
+    std::function<void(ZT_ApiBase&, const Ref<Object>&, E_BTN_TYPE)> act;
 };
 
 /// One choice stands in the middle, two right and left, three right, middle and left.
@@ -28,7 +29,7 @@ void openError(ZT_ApiBase& api, const Text& title, const Text& message, const st
     Buttons buttons;
     auto set = [&](const char* key, OnButtonClick& button, const Choice& choice) {
         params.set(key, choice.text);
-        button = bind(&api, choice.act);
+        button = bind(&api, [&api, act = choice.act](const Ref<Object>& window, E_BTN_TYPE type) { act(api, window, type); });
     };
     if (choices.size() != 2) set(KEY_C_BTN, buttons.center, choices[choices.size() / 2]);
     if (choices.size() > 1) {
@@ -54,13 +55,27 @@ void openMaintenance(ZT_ApiBase& api) {
     openError(api, "Dialog_Title_Maintenance", ZT_CommonText::Get("Dialog_Mess_Maintenance"), {toTitle("Btn_Title")});
 }
 
-/// Somebody else plays with this account, or it has moved.
+/// The account may live on: the key to it goes with the data.
+void askDataReset(ZT_ApiBase& api, const Ref<Object>&, E_BTN_TYPE) {
+    const OnButtonClick back(&api, [error = getCurrentWindowId()](const Ref<Object>&, E_BTN_TYPE) { closeWindow(error); });
+    addCommonPrefab(ADD, "Win_DataReset",
+                    {{KEY_TITLE, ZT_CommonText::Get("Btn_RemoveData")},
+                     {KEY_MESSAGE, ZT_CommonText::Get("Dialog_Mess_RemoveData")},
+                     {KEY_R_BTN, ZT_CommonText::Get("Btn_Yes")},
+                     {KEY_L_BTN, ZT_CommonText::Get("Btn_No")}},
+                    TWO, {.right = bind(&api, &ZT_ApiBase::onDataReset), .left = back});
+}
+
+/// Somebody else plays with this account, or it has moved, or the server on this machine has lost it: then only a new one helps.
 void openAuthentication(ZT_ApiBase& api, int code) {
     using enum ZT_Master::E_VERSION;
+    const bool isDevelopment = ZT_Master::isVersion({V_0_0_60, V_0_0_61, V_0_0_999});
+    Choice removal{ZT_CommonText::Get("Btn_RemoveData"), askDataReset};
+    if (isDevelopment) removal.act = &ZT_ApiBase::onDataReset;
     const Choice transfer{ZT_CommonText::Get("TransferButtonText"), &ZT_ApiBase::onTransfer};
     const Choice inquiry{ZT_CommonText::Get("InquiryButtonText"), &ZT_ApiBase::onInquiry};
     std::vector<Choice> choices{transfer, inquiry};
-    if (ZT_Master::isVersion({V_0_0_60, V_0_0_61, V_0_0_999})) choices = {{ZT_CommonText::Get("Btn_RemoveData"), &ZT_ApiBase::onDataReset}, inquiry, transfer};
+    if (isDevelopment || !LocalServer::address().empty()) choices = {removal, inquiry, transfer};
     openError(api, "Dialog_Title_Error", ZT_CommonText::Get("Dialog_Mess_CriticalError") + errorLine(api, resultCode, code), choices);
 }
 
