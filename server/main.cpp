@@ -30,7 +30,7 @@ constexpr const char* usage =
     "  --testers            all players are debug users, whose time machine counts\n"
     "  --control            allows faults on demand at /control\n"
     "  --parent NUMBER      ends as soon as this process is no longer its parent\n"
-    "Its first line tells the addresses of the game and of its web pages.\n";
+    "Its first line tells the addresses of the game and of its web pages, or its parent why it can't start.\n";
 
 struct Options {
     Dict<Text, Text> values = {{"port", "0"}, {"certificate", ""}, {"state", ""}, {"clock", ""}, {"control", ""}, {"parent", "0"},
@@ -49,7 +49,9 @@ struct Options {
     Text operator[](std::string_view name) const { return values.get(name); }
 };
 
-int fail(const Text& reason) { return std::fprintf(stderr, "%s\n", reason.c_str()), 2; }
+std::FILE* complaints = stderr;
+
+int fail(const Text& reason) { return std::fprintf(complaints, "%s\n", reason.c_str()), 2; }
 
 bool writeFile(const Text& path, std::string_view text) {
     FILE* file = std::fopen(path.c_str(), "w");
@@ -62,6 +64,8 @@ bool writeFile(const Text& path, std::string_view text) {
 int main(int count, char** arguments) {
     Options options;
     if (!options.read(count, arguments)) return fail(usage);
+    const int parent = readInt(options["parent"]).value_or(0);
+    if (parent != 0) complaints = stdout;
     std::error_code fault;
     const fs::path folder = fs::read_symlink("/proc/self/exe", fault).parent_path();
     if (Text problem = Settings::read((folder / "ringdeck.conf").string(), {}); !problem.empty()) return fail(problem);
@@ -91,7 +95,6 @@ int main(int count, char** arguments) {
     std::printf("%s %s\n", game.address.c_str(), game.webAddress.c_str());
     std::fflush(stdout);
 
-    const int parent = readInt(options["parent"]).value_or(0);
     while (parent == 0 || getppid() == parent) {
         Log::writeLate();
         std::this_thread::sleep_for(std::chrono::milliseconds(100));

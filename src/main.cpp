@@ -1,5 +1,3 @@
-#include <cstdio>
-
 #include "engine/app/App.h"
 #include "engine/app/Settings.h"
 #include "engine/assets/Resources.h"
@@ -26,7 +24,7 @@ int main(int count, char** arguments) {
         Resources::source().prepare("Scenes/" + Settings::text("first-scene"));
         problem = App::start("Start");
     }
-    if (!problem.empty()) return LocalServer::stop(), std::fprintf(stderr, "%s\n", problem.c_str()), 2;
+    if (!problem.empty()) return LocalServer::stop(), App::complain(problem), 2;
 
     App::run({arguments, size_t(count)});
     LocalServer::stop();

@@ -8,8 +8,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <chrono>
 #include <fstream>
 #include <sstream>
+#include <thread>
 #include <vector>
 
 #include "engine/app/App.h"
@@ -23,14 +26,16 @@
 #include "engine/base/Log.h"
 
 namespace {
-constexpr int patience = 10000;  // milliseconds
+constexpr int patienceOfTours = 10000;  // milliseconds
 constexpr const char* certificateFile = "certificate.pem";
 
 Text serverFolder;  // empty while there is to be no server; a tour may move the data folder meanwhile
 int folderLock = -1;
 pid_t server = 0;
-int output = -1;  // its first line tells both addresses
+int output = -1;
+bool isStarting = false;  // and has not said anything yet
 Text serverAddress, pagesAddress;
+bool keepsPorts = false;  // of the server before
 
 Text wholeFile(const Text& path) {
     std::stringstream text;
@@ -45,7 +50,7 @@ std::vector<char*> pointers(std::vector<std::string>& texts) {
     return list;
 }
 
-Text portOf(const Text& address) { return address.empty() ? "0" : split(split(address, ":").back(), "/").front(); }
+Text portOf(const Text& address) { return keepsPorts && !address.empty() ? split(split(address, ":").back(), "/").front() : "0"; }
 
 std::vector<std::string> arguments() {
     std::vector<std::string> list{App::folder() + "gameserver"};
@@ -80,16 +85,20 @@ bool hasSpoken(int milliseconds) {
     return poll(&waiting, 1, milliseconds) > 0;
 }
 
-/// The first line of the server's output, if it comes in time.
-Text firstLine() {
-    Text line;
-    for (char letter; !line.ends_with("\n"); line += letter)
-        if (!hasSpoken(patience) || read(output, &letter, 1) != 1) return "";
-    return line;
+/// What a new server says first: its addresses, or why it can't start.
+Text firstWords() {
+    char bytes[2000];
+    return trimmed(std::string_view(bytes, size_t(std::max<ssize_t>(read(output, bytes, sizeof bytes), 0))));
+}
+
+bool isRunning() {
+    if (server && waitpid(server, nullptr, WNOHANG) != 0) server = 0;
+    return server;
 }
 
 void spawnServer() {
     server = 0;
+    isStarting = true;
     int ends[2];
     if (pipe2(ends, O_CLOEXEC) != 0) return;
     posix_spawn_file_actions_t actions;
@@ -102,10 +111,11 @@ void spawnServer() {
     close(std::exchange(output, ends[0]));
 }
 
-/// Waits until the new server listens, and trusts it.
-bool meetServer() {
-    const std::vector<Text> addresses = split(trimmed(firstLine()), " ");
-    if (addresses.size() != 2) return LocalServer::crash(), false;
+/// Trusts the new server, if it listens.
+bool meetServer(const Text& said) {
+    isStarting = false;
+    const std::vector<Text> addresses = split(said, " ");
+    if (addresses.size() != 2 || !said.starts_with("https:")) return LocalServer::crash(), false;
     Http::trust(wholeFile(serverFolder + certificateFile));
     serverAddress = addresses[0];
     pagesAddress = addresses[1];
@@ -116,7 +126,7 @@ bool meetServer() {
 Tour::Outcome order(Tour::Words words) {
     if (words.size() == 1 && words[0].text == "crash") co_return LocalServer::crash(), "";
     if (words.size() % 2) co_return "each name needs a value";
-    LocalServer::revive();
+    co_await until(LocalServer::isReady);
     Text query;
     for (size_t i = 0; i < words.size(); i += 2) query += (i ? "&" : "?") + words[i].text + "=" + percentEncoded(words[i + 1].text);
     const auto exchange = Http::get(LocalServer::address() + "/control" + query);
@@ -157,31 +167,38 @@ Text start() {
     return server ? "" : "The game server can't be started.";
 }
 
-void revive() {
-    if (serverAddress.empty() || (server && waitpid(server, nullptr, WNOHANG) == 0)) return;
-    logWarning("the game server has ended and is started again");
+bool isReady() {
+    if (serverFolder.empty()) return true;
+    if (!isStarting) {
+        if (isRunning()) return true;
+        logWarning("the game server has ended and is started again");
+        keepsPorts = true;
+        spawnServer();
+    }
+    if (!hasSpoken(Settings::text("tour").empty() ? 0 : patienceOfTours)) return false;
+    const Text said = firstWords();
+    if (meetServer(said)) return true;
+    if (serverAddress.empty()) {
+        serverFolder = "";
+        App::complain(said.empty() ? "The game server did not start." : said);
+        return App::quit(2), true;
+    }
+    logError("the game server did not start: " + said);
+    if (!std::exchange(keepsPorts, false)) return true;
+    // Others may have taken its ports. With new ones, the way over the title leads to it.
     spawnServer();
-    if (meetServer()) return;
-    // Its ports may have been taken. With others, the way over the title leads to it.
-    const Text address = std::exchange(serverAddress, ""), pages = std::exchange(pagesAddress, "");
-    spawnServer();
-    if (!meetServer()) serverAddress = address, pagesAddress = pages;
+    return isReady();
 }
 
-bool isReady() { return !server || !serverAddress.empty() || hasSpoken(0) || !Settings::text("tour").empty(); }
-
 const Text& address() {
-    if (server && serverAddress.empty() && !meetServer()) {
-        logError("the game server did not start");
-        App::quit(2);
-    }
-    revive();
+    while (serverAddress.empty() && !isReady()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     return serverAddress;
 }
 
 const Text& webAddress() { return address(), pagesAddress; }
 
 void crash() {
+    isStarting = false;
     if (!server) return;
     kill(server, SIGKILL);
     waitpid(std::exchange(server, 0), nullptr, 0);
@@ -191,5 +208,6 @@ void stop() {
     crash();  // all that matters is stored
     for (int* file : {&output, &folderLock}) close(std::exchange(*file, -1));
     serverFolder = serverAddress = pagesAddress = "";
+    keepsPorts = false;
 }
 }  // namespace LocalServer

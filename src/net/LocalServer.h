@@ -6,12 +6,11 @@ namespace LocalServer {
 /// Starts it and returns at once, with what is wrong for the one who started the game; empty if all is well. Does nothing if the
 /// settings name another server. Should it turn out later that it can't run, it says why, and the game ends.
 Text start();
-/// If it has died, starts it again at the same addresses and waits for it.
-void revive();
-/// Whether `address` is known, so that nobody waits for it. During a tour it always is: frames are counted there.
+/// Whether it can be asked, so that no frame waits for it. If it has died, it is started again at the same addresses. Should that
+/// fail it counts as ready: what is asked then fails, and the next question tries anew. During a tour, where frames are counted, it
+/// is waited for.
 bool isReady();
-/// Where it listens, as in "https://127.0.0.1:40000"; waits until it does, a few milliseconds after the start. Empty if there is
-/// none.
+/// Where it listens, as in "https://127.0.0.1:40000"; waits for that after the start. Empty if there is none.
 const Text& address();
 /// Where its web pages are, likewise.
 const Text& webAddress();

@@ -1,4 +1,3 @@
-#include "net/LocalServer.h"
 #include "net/ZT_ApiAssetMng.h"
 
 #include <algorithm>
@@ -19,6 +18,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "net/LocalServer.h"
 #include "net/Net_wwwUnit.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -106,8 +106,8 @@ void GetAssetBundleAPI::read() {
 
 void GetAssetBundleAPI::download() {
     if (state == waiting) {
+        if (!LocalServer::isReady()) return;
         state = downloading;
-        LocalServer::revive();
         unit.request(ZT_Config::getInstance().sAssetBundleUrl + path, {});
     }
     switch (unit.step()) {

@@ -18,7 +18,6 @@
 #include "engine/assets/Workers.h"
 #include "engine/base/Format.h"
 #include "net/EncryptDecrypt256.h"
-#include "net/LocalServer.h"
 #include "net/ZT_ApiMng.h"
 
 namespace {
@@ -65,7 +64,6 @@ void ZT_ApiBase::connect() {
     if (byteArray.empty()) setBinary();
     Debug::Log("ApiRequest : " + sUrl);
     eApiState = CONNECT;
-    LocalServer::revive();
     wwwUnit.request(sUrl, byteArray);
 }
 

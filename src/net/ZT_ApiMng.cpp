@@ -5,6 +5,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/records/Replies.h"
 #include "engine/base/DateTime.h"
+#include "net/LocalServer.h"
 #include "ui/windows/ZT_IconConnect.h"
 
 namespace {
@@ -27,7 +28,9 @@ void ZT_ApiMng::update() {
     const Ref<ZT_ApiBase> api = dicApi.begin()->second;
     switch (api->eApiState) {
         case ZT_ApiBase::ENTRY:
-            if (!ZT_WindowMng::isBackWindow()) connect(*api);
+            if (ZT_WindowMng::isBackWindow()) break;
+            showIcon(true);
+            if (LocalServer::isReady()) connect(*api);
             break;
         case ZT_ApiBase::CONNECT: api->step(); break;
         case ZT_ApiBase::COMPLETE:
@@ -43,7 +46,6 @@ void ZT_ApiMng::update() {
 
 void ZT_ApiMng::connect(ZT_ApiBase& api) {
     api.connect();
-    showIcon(true);
     saveJournal(api);
 }
 

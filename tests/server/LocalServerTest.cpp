@@ -38,9 +38,13 @@ protected:
         }
         return exchange->result();
     }
-    HttpResult get(const Text& path) { return wait(Http::get(LocalServer::address() + path)); }
+    Text address() {
+        while (!LocalServer::isReady()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return LocalServer::address();
+    }
+    HttpResult get(const Text& path) { return wait(Http::get(address() + path)); }
     Ref<HttpExchange> send(const Text& path, std::string_view parameters) {
-        return Http::post(LocalServer::address() + path, "\"" + EncryptDecrypt256().EncryptRJ256(parameters) + "\"");
+        return Http::post(address() + path, "\"" + EncryptDecrypt256().EncryptRJ256(parameters) + "\"");
     }
     HttpResult post(const Text& path, std::string_view parameters) { return wait(send(path, parameters)); }
     Json read(const HttpResult& result) { return Json::parse(EncryptDecrypt256().DecryptRJ256(result.body).value_or("")); }
@@ -82,7 +86,7 @@ TEST_F(LocalServerTest, MisbehavesAsOrdered) {
 // KILLS=200 in the environment makes it thorough.
 TEST_F(LocalServerTest, LosesAndRepeatsNothingWhenItIsKilled) {
     const int kills = readInt(Text(std::getenv("KILLS"))).value_or(8);
-    const Text address = LocalServer::address();
+    const Text before = address();
     auto creation = [](int number) { return "{\"TRANSACTIONID\":\"t" + toText(number) + "\"}"; };
     auto timed = [&](int number) {
         const auto start = std::chrono::steady_clock::now();
@@ -107,8 +111,9 @@ TEST_F(LocalServerTest, LosesAndRepeatsNothingWhenItIsKilled) {
         takes = timed(number + 1);
     }
     LocalServer::crash();
+    EXPECT_FALSE(LocalServer::isReady()) << "no frame may wait for it";
     for (const Text& account : accounts) EXPECT_EQ(read(post("/setting/GetUserTableAPI.php", account)).root()["L_CARD"].size(), 9);
-    EXPECT_EQ(LocalServer::address(), address);
+    EXPECT_EQ(address(), before);
     RecordProperty("acknowledged", acknowledged);
 }
 

@@ -160,6 +160,11 @@ int end() {
     return result;
 }
 
+void complain(const Text& reason) {
+    std::fprintf(stderr, "%s\n", reason.c_str());
+    if (!Settings::flag("headless")) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Ringdeck", reason.c_str(), nullptr);
+}
+
 void quit(int exitCode) {
     leaving = true;
     result = exitCode;

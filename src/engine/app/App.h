@@ -13,6 +13,8 @@ Text start(const Text& scene);
 void run(std::span<char*> arguments);
 /// After all that ran beside the game has ended. A tour that starts the program anew goes on in a new one. Returns the exit code.
 int end();
+/// Says why the game can't be played: on the terminal, and in a window of the system unless it runs headless.
+void complain(const Text& reason);
 /// Leaves after the present frame.
 void quit(int exitCode = 0);
 /// Prints how long it has taken from the start of the program to this point, if the settings want to know.
