@@ -42,14 +42,18 @@ ZT_ApiBase::ZT_ApiBase(std::string_view group, Text keyName, OnSuccess onSuccess
 void ZT_ApiBase::sendAnonymously() {
     // Whoever names the transaction gets its answer again, and that may hold a new account: the time alone could be guessed.
     std::random_device chance;
-    sTransactionId = ZT_ApiMng::createTransactionID(format("{0}{1}{2}{3}", chance(), chance(), chance(), chance()));
+    setTransaction(ZT_ApiMng::createTransactionID(format("{0}{1}{2}{3}", chance(), chance(), chance(), chance())));
     addParam("USER_ID", 0);
     addParam("UUID", "");
-    addParam("TRANSACTIONID", sTransactionId);
 }
 
 void ZT_ApiBase::putTransactionLast() {
     dicParam.remove("TRANSACTIONID");
+    addParam("TRANSACTIONID", sTransactionId);
+}
+
+void ZT_ApiBase::setTransaction(const Text& sId) {
+    sTransactionId = sId;
     addParam("TRANSACTIONID", sTransactionId);
 }
 

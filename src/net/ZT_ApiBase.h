@@ -50,6 +50,8 @@ protected:
     /// For requests that are sent before the player is known.
     void sendAnonymously();
     void putTransactionLast();
+    /// Of an earlier request: the server carries it out if it has not yet, and answers as it did then.
+    void setTransaction(const Text& sId);
     void setUrl(Text url) { sUrl = std::move(url); }  // for the request that asks where the others go
 
     /// Takes what it needs out of an accepted reply. A value that does not fit its column ends it, as an error.

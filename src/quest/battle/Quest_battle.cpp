@@ -96,8 +96,12 @@ void Quest::deleteEncounterEnemy() {
 void Quest::_onContinueBattleAPI(bool bConnected) {
     if (!bConnected) return;
     const int nResult = ZT_GameMaster::getInstance().nErrorCode;
-    if (nResult == ContinueBattleAPI::TOO_FEW_COINS) return drawWindow(ZT_QuestDef::WIN_BATTLE_NOT_NOZACOIN);
-    if (nResult != ContinueBattleAPI::PAID) return;
+    if (nResult == ContinueBattleAPI::PAID) _continueBattle();
+    if (nResult == ContinueBattleAPI::TOO_FEW_COINS) drawWindow(ZT_QuestDef::WIN_BATTLE_NOT_NOZACOIN);
+    ContinueBattleAPI::settle();
+}
+
+void Quest::_continueBattle() {
     ++cL_TempStatus->CONTINUE_COUNT;
     cL_TempStatus->HP = cL_TempStatus->HP_TOTAL;
     updateHpBar();

@@ -63,7 +63,7 @@ public:
     float fGraohucScaleGap = 1;   // of cards and telops, by the screen's shape
     bool bStopFeet = true;        // waits for the player even where there is only one way
     Dict<Text, int> dicPlayGmk;   // tile animations that hold the play
-    bool bTutorialNavi = false;   // a beginner can't give up
+    bool bTutorialNavi = false;   // the lesson can't be given up
     int nGoalId = 0;              // of the goal that was reached
     ZT_Map::E_TYPE eNowTiletype = ZT_Map::ENPTY;
     bool bReversal = false;       // up is down, for the next step
@@ -231,6 +231,7 @@ private:
     // quest/battle/
     void _updateBattle();
     void _onContinueBattleAPI(bool bConnected);
+    void _continueBattle();
 
     // with the requests
     void _sendClearAPI();

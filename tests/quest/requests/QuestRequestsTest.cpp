@@ -1,4 +1,5 @@
 #include "../../data/Tables.h"
+#include "battle/ContinueBattleAPI.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/records/Cards.h"
@@ -61,6 +62,17 @@ TEST_F(QuestReplies, GotItemsBecomeTotalsOrAreSentAsTheyAre) {
     EXPECT_EQ(totals.eventPointsByKind, (std::vector<Text>{"1002-7", "1001-35"}));
     ASSERT_EQ(totals.items.size(), 2u);
     EXPECT_EQ(std::pair(totals.items[0]->VALUE, totals.items[1]->TYPE), std::pair(500, 10001));
+}
+
+TEST_F(QuestReplies, AContinueIsAskedForAgainUntilItsVerdictIsSettled) {
+    const auto request = [] { return make<ContinueBattleAPI>(1, nullptr); };
+    const Ref<ContinueBattleAPI> first = request();
+    for (const char* reply : {"{}", R"({"ERR_CODE":"none"})"}) EXPECT_THROW(first->onReply(json(reply)), ConversionError) << reply;
+    EXPECT_EQ(request()->transactionId(), first->transactionId());
+    first->onReply(json(R"({"ERR_CODE":"103"})"));
+    EXPECT_EQ(master.nErrorCode, 103);
+    ContinueBattleAPI::settle();
+    EXPECT_NE(request()->transactionId(), first->transactionId());
 }
 
 TEST_F(QuestReplies, AClearReplyJoinsTheStoredTables) {
