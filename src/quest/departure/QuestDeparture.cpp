@@ -163,6 +163,12 @@ void QuestDeparture::rememberPlace() {
 
 Routine QuestDeparture::startApi() {
     isQuestStart = true;
+    // Stored first, since the answer may never come: before it offers to go on, the home scene asks the server whether the run lives.
+    if (const auto status = ZT_LocalData::loadFirst<L_TEMP_STATUS>({})) {
+        status->QUEST_START_FLAG = 1;
+        ZT_GameData::getInstance().copyParam(status);
+        ZT_LocalData::saveData(status);
+    }
     const L_TEMP_PREPARE& c = *choice;
     if (isEvent())
         ZT_ApiMng::send(make<StartEventQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.FIRST_USER_ID, c.USER_RAID_BOSS_ID, 0, awaitReply()));
@@ -170,12 +176,6 @@ Routine QuestDeparture::startApi() {
         ZT_ApiMng::send(make<StartQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.QUEST_SUB_ID, 0, awaitReply()));
     co_await until([this] { return !isRequestOut; });
     if (!isEvent()) AnalyticsMng::SendAnalytics(AnalyticsMng::TutorialStart);
-
-    const auto stored = ZT_LocalData::loadData<L_TEMP_STATUS>();
-    if (!stored || stored->empty()) co_return;
-    stored->front()->QUEST_START_FLAG = 1;
-    ZT_GameData::getInstance().copyParam(stored->front());
-    ZT_LocalData::saveData(stored->front());
 }
 
 Routine QuestDeparture::leave(Home& home, bool withVoice) {
