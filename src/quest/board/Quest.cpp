@@ -148,7 +148,9 @@ void Quest::_updateFadeOut() {
     ePhase = E_PHASE::MAX;  // nothing more until the next scene has come
 }
 
+/// The result needs the report. Who has given that up finds the run again from the title.
 void Quest::_nextScene() {
+    if (eNextScene == ZT_GameMain::QUEST_RESULT && cL_TempStatus->QUEST_START_FLAG != 0) return ZT_GameMain::changeScene(ZT_GameMain::TITLE);
     ZT_BattleMaster::removeQuestLocalData();
     ZT_GameMain::changeScene(eNextScene);
 }

@@ -84,7 +84,8 @@ void RaidBattle::_updatePhase() {
             if (!ZT_Loading::isFade() && !ZT_WindowMng::isDrawWindow()) ePhase = HIDE;
             return;
         case HIDE:
-            if (!ZT_ApiMng::isConnect() && !ZT_WindowMng::isDrawWindow()) cRaid->setNextScene(ZT_GameMain::HOME);
+            // Who has given the report up finds the raid again from the title.
+            if (!ZT_ApiMng::isConnect() && !ZT_WindowMng::isDrawWindow()) cRaid->setNextScene(bReporting ? ZT_GameMain::TITLE : ZT_GameMain::HOME);
             return;
     }
 }
@@ -218,6 +219,7 @@ void RaidBattle::_updateEnd() {
     if (AudioMng::isPlaySe()) return;
     _fadeOut();
     if (bRetire) return;
+    bReporting = true;
     ZT_ApiMng::send(make<ClearUserGuildRaidAPI>(cRaid->cStatus->ID, getTotalDamage(), cRaid->listEnemy,
                                                 bind(this, &RaidBattle::_onClearUserGuildRaidAPI)));
 }

@@ -33,6 +33,7 @@ public:
     E_SUB_PHASE_DRAW& ePhaseDraw = BattleTurns::ePhase;
     float fSpeed = 1, fSpeedPrev = 0;  // as chosen, and as the parts have heard of it
     bool bRetire = false;
+    bool bReporting = false;
     E_BATTLE_RESULT eResult = E_BATTLE_RESULT::LOSE;
     std::array<bool, MAX> bDebugMode{};
 

@@ -104,6 +104,7 @@ void RaidBattle::_forbidResuming() {
 void RaidBattle::_onClearUserGuildRaidAPI(bool bConnect) {
     using namespace ZT_WindowMng;
     if (!bConnect) return;
+    bReporting = false;
     _forbidResuming();
     const char* sTextId = refusalOf(ZT_Guild::getInstance().RaidCode);
     if (!sTextId) return;

@@ -141,11 +141,11 @@ void RaidMain::setNextScene(ZT_GameMain::E_SCENE eScene) {
     eNextScene = eScene;
 }
 
-/// A tester who has come from the title may want the same raid again.
+/// Whoever goes to the title may want the same raid again, and so may a tester who has come from there.
 void RaidMain::_updateFadeOut() {
     if (ZT_Loading::isFade()) return;
     ePhase = E_PHASE::MAX;  // nothing more until the next scene has come
-    if (ZT_GameMain::getPrevScene() == ZT_GameMain::TITLE) return ZT_GameMain::changeScene(ZT_GameMain::TITLE);
+    if (eNextScene == ZT_GameMain::TITLE || ZT_GameMain::getPrevScene() == ZT_GameMain::TITLE) return ZT_GameMain::changeScene(ZT_GameMain::TITLE);
     ZT_LocalData::removeData<L_TEMP_RAID_STATUS>();
     ZT_BattleMaster::removeQuestLocalData();
     ZT_GameMain::changeScene(eNextScene);
