@@ -91,8 +91,17 @@ void joinSeason(Player& player) {
     player.one<P_MATCH>().STAGE = settledMatch;
 }
 
+/// A match that he has neither reported nor given up, as when the answer to its start was lost, gives its point back.
+void callOffMatch(Player& player) {
+    P_MATCH& match = player.one<P_MATCH>();
+    if (match.STAGE != startedMatch) return;
+    match.STAGE = settledMatch;
+    ++battlePointsOf(player).BP_COUNT;
+}
+
 void getMatchMenu(Request& request) {
     Player& player = request.player;
+    callOffMatch(player);
     joinSeason(player);
     const P_SEASON& season = player.one<P_SEASON>();
     ListOf<P_OPPONENT>& offers = player.rows<P_OPPONENT>();

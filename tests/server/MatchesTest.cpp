@@ -95,7 +95,7 @@ TEST_F(MatchServer, BattlePointsComeBackWithTimeOrForACoin) {
     const int before = coins();
     recover();
     EXPECT_EQ(coins(), before);
-    for (int i = 0; i < 5; ++i) begin();
+    for (int i = 0; i < 5; ++i) forfeit(begin());
     EXPECT_EQ(prepare(offers()->front()->USER_ID)["STATUS"].whole(), 1);
     for (auto [span, points] : {std::pair{"25m", 0}, {"40m", 2}, {"26m", 3}}) {
         pass(span);
@@ -103,10 +103,18 @@ TEST_F(MatchServer, BattlePointsComeBackWithTimeOrForACoin) {
     }
     EXPECT_EQ(recover()["BP"].whole(), 5);
     EXPECT_EQ(coins(), before - 1);
-    begin();
+    forfeit(begin());
     with(device, [](Player& player) { Prepared::step(player, "spent", "coin"); });
     EXPECT_EQ(recover()["ERR_CODE"].whole(), 103);
     EXPECT_EQ(menu()["BP"].whole(), 4);
+}
+
+TEST_F(MatchServer, AMatchThatHeNeverHeardOfCostsNothing) {
+    const int lost = begin();
+    EXPECT_EQ(record(), "0-0 0/0 BP5");
+    report(lost, 1);
+    forfeit(begin());
+    EXPECT_EQ(record(), "0-1 0/0 BP4");
 }
 
 TEST_F(MatchServer, ANewSeasonBeginsWithNothing) {
