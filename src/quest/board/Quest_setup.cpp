@@ -187,9 +187,7 @@ void Quest::_setupResource() {
 
     for (auto& point : cLTempEventPoint) ZT_Sound::loadAudioClip_notUnload(point->SOUND_NAME, lower(point->SOUND_PATH));
     for (auto& floor : cLTempSkillFloor) ZT_Sound::loadAudioClip_notUnload(floor->SKILL_ASSET_SE_NAME, lower(floor->SKILL_ASSET_SE_PATH));
-
-    const Ref<U_TUTORIAL> lesson = ZT_GameData::getInstance().dicU_Tutorial->get("100");
-    bTutorialNavi = !lesson || lesson->ENABLE == 0;
+    bTutorialNavi = ZT_User::Status()->IS_TUTORIAL_DONE == 0;
 }
 
 void Quest::_setupStageTile() {
