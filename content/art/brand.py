@@ -32,3 +32,12 @@ def logo(width=600, height=260):
     name = writing(300, 226, 'RINGDECK', 92, PAPER, f'stroke="{NIGHT}" stroke-width="22" stroke-linejoin="round" letter-spacing="2"')
     name += writing(300, 226, 'RINGDECK', 92, 'url(#letters)', 'letter-spacing="2"')
     return picture(width, height, fall('letters', '#ffffff', '#ffe08a') + cards + sparks + name, scale=1.5)
+
+
+@drawing
+def icon():
+    """Of the game's window: three cards before the night, still told apart when it is 16 pixels large."""
+    cards = ''.join(placed(box(-25, -36, 50, 72, 8, PAPER) + box(-20, -31, 40, 62, 5, color), 64 + x, 66 + abs(x) * .14, 1, x * .8)
+                    for x, color in ((-25, CYAN), (25, PINK), (0, VIOLET)))
+    return picture(128, 128, fall('night', DUSK, NIGHT) + box(2, 2, 124, 124, 28, 'url(#night)') + cards
+                   + star(64, 68, 27, WARM_DARK) + star(64, 66, 27, WARM))

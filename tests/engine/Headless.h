@@ -49,9 +49,7 @@ protected:
     }
 
 private:
-    static constexpr int largestSide = 1280;
-
-    /// One for all tests, which use its lower left part.
+    /// One for all tests. Its size plays no part, since pictures of the screen are not read from it.
     static bool openSurface() {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
@@ -60,7 +58,7 @@ private:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-        SDL_Window* window = SDL_CreateWindow("", 0, 0, largestSide, largestSide, SDL_WINDOW_OPENGL);
+        SDL_Window* window = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL);
         return window && SDL_GL_CreateContext(window);
     }
 

@@ -55,13 +55,24 @@ Text dataFolder() {
 }
 
 void takeEvents() {
+    bool uncovered = false;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (InputFeed::take(event)) continue;
+        uncovered |= event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED;
         // Closing the window does not quit by itself, since a hidden one is left.
         if (event.type == SDL_QUIT || (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE)) App::quit();
     }
     const int width = Window::width(), height = Window::height();
-    if (width != Screen::width() || height != Screen::height()) Renderer::resize(width, height);
+    if (uncovered || width != Screen::width() || height != Screen::height()) Renderer::resize(width, height);
+}
+
+/// A window that nobody can see is not drawn. A frame in which nothing was drawn is not presented: the driver may have exchanged
+/// its buffers, and would show an older picture.
+void step(double seconds, bool limited, bool watched) {
+    takeEvents();
+    Renderer::setOnDemand(!watched || Window::isHidden());
+    Frame::step(seconds, limited);
+    if (Renderer::drewAnew()) Window::present();
 }
 
 double secondsSince(Clock::time_point time) { return Seconds(Clock::now() - time).count(); }
@@ -70,10 +81,8 @@ double secondsSince(Clock::time_point time) { return Seconds(Clock::now() - time
 void play() {
     Clock::time_point last = Clock::now(), due = last;
     while (!leaving) {
-        takeEvents();
         const Clock::time_point now = Clock::now();
-        Frame::step(Seconds(now - std::exchange(last, now)).count(), true);
-        Window::present();
+        step(Seconds(now - std::exchange(last, now)).count(), true, true);
         if (Time::frame() == 1) continue;  // the first scene comes at its end
         if (Time::frame() == 2) App::reportTime("first picture");
         // Who is late goes on from now instead of hurrying after the lost frames.
@@ -106,7 +115,6 @@ void killAndRunAnew(const Text& rest) {
 void playTour() {
     const bool watched = !Settings::flag("headless") || Settings::flag("tour-drawing");
     Device::record();
-    Renderer::setOnDemand(!watched);
     Random::fixSeeds([seed = uint64_t(Tour::seed()) << 32](uint64_t) mutable { return ++seed; });
     Random::seed(0);
     const Text& pictures = Settings::text("pictures");
@@ -114,9 +122,7 @@ void playTour() {
     while (tour.running() && !leaving) {
         const Clock::time_point began = Clock::now();
         const double length = 1.0 / Time::frameRate();
-        takeEvents();
-        Frame::step(length);
-        if (watched) Window::present();
+        step(length, false, watched);
         if (const Text rest = tour.restAfterKill(); !rest.empty()) killAndRunAnew(rest);
         while ((watched || Frame::workUnderWay()) && secondsSince(began) < length) std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
@@ -141,6 +147,7 @@ Text start(const Text& scene) {
     const auto size = split(Settings::text("size"), "x");
     const Text missing = Window::open("Ringdeck", readInt(size.front()).value_or(0), readInt(size.back()).value_or(0), Settings::flag("headless"));
     if (!missing.empty()) return missing;
+    Window::setIcon(Resources::source().bytes("Graphics/Common/Texture/Icon.png").value_or(""));
     Window::setVerticalSync(Settings::flag("vertical-sync"));
     return Renderer::start(Window::width(), Window::height()) ? "" : "Nothing can be drawn on this display.";
 }

@@ -1,6 +1,7 @@
 #include "engine/app/Window.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 #include <epoxy/gl.h>
 
 #include <algorithm>
@@ -27,10 +28,14 @@ namespace Window {
 Text open(const Text& title, int width, int height, bool headless) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // The desktop is left alone: the screen may go dark, and the compositor stays on.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) == 0;
     // Where there is no display, the library takes the one without by itself.
     if (!started || (!headless && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")))
         return "There is no display. Start the game from a desktop, or with --headless.";
+    SDL_StopTextInput();  // it is on at first, so that an input method would keep what is typed before a field is open
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -57,10 +62,18 @@ void close() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
 }
 
+void setIcon(std::string_view png) {
+    SDL_Surface* icon = IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), true);
+    if (icon) SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
+}
+
 void present() {
     SDL_GL_SwapWindow(window);
     if (isOffscreen) glFinish();  // no display holds the program back: drawing would pile up in the driver
 }
+
+bool isHidden() { return SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED); }
 
 int width() {
     int width = 0;

@@ -168,11 +168,6 @@ void discard(Stored& stored) {
     stored.halved = {};
 }
 
-void deleteReleased() {
-    if (!released.empty()) glDeleteTextures(GLsizei(released.size()), released.data());
-    released.clear();
-}
-
 /// The next rows of a texture of its own, and after the last its mipmaps. Gives the bytes that were sent.
 size_t sendRows(Stored& stored) {
     constexpr int atOnce = 32;  // even, and few enough to stay in the processor's cache
@@ -278,6 +273,11 @@ void beginFrame() {
         page.shelves.clear();
         page.used = 0;
     }
+}
+
+void deleteReleased() {
+    if (!released.empty()) glDeleteTextures(GLsizei(released.size()), released.data());
+    released.clear();
 }
 
 void upload() {

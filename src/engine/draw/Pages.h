@@ -25,6 +25,7 @@ void release(const Placement& placement);  // of a texture of its own
 // --- for the renderer ---
 void beginFrame();
 void upload();
+void deleteReleased();  // a part of `upload`, and for frames without one
 void setSendsAhead(bool on);  // whether `sendAhead` is called in every frame
 void sendAhead();
 bool isOpaque(uint32_t texture);

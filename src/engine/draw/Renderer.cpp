@@ -303,12 +303,15 @@ void drawAnew() {
 }
 }  // namespace
 
-void setOnDemand(bool on) { isOnDemand = on; }
+void setOnDemand(bool on) {
+    surfaceChanged |= isOnDemand && !on;  // it has missed what was drawn meanwhile
+    isOnDemand = on;
+}
 
 void drawFrame() {
     if (!started) return;
     isNew = !isOnDemand && changed();
-    if (isNew) drawAnew();
+    isNew ? drawAnew() : Pages::deleteReleased();
     Pages::setSendsAhead(!isOnDemand);
     if (!isOnDemand) Pages::sendAhead();  // while the driver draws
 }

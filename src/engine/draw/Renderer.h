@@ -11,11 +11,11 @@ void resize(int width, int height);
 void stop();
 
 void drawFrame();
-/// Where nobody watches: frames are drawn only by `drawAgain`.
+/// While nobody watches: frames are drawn only by `drawAgain`.
 void setOnDemand(bool on);
 /// Whether the last frame looks different from the one before. If not, nothing was drawn, and there is nothing to present.
 bool drewAnew();
-/// Puts the last frame onto the drawing surface once more.
+/// Puts the last frame onto the bound frame buffer once more.
 void drawAgain();
 
 struct Statistics {

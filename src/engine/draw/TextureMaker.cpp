@@ -19,10 +19,12 @@ public:
     MakerThread() {
         SDL_Window* shown = SDL_GL_GetCurrentWindow();
         const SDL_GLContext first = SDL_GL_GetCurrentContext();
+        const int swapInterval = SDL_GL_GetSwapInterval();
         SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
         if (window_) context_ = SDL_GL_CreateContext(window_);
         SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
         SDL_GL_MakeCurrent(shown, first);
+        SDL_GL_SetSwapInterval(swapInterval);  // which a new context can put back to 0
 
         std::promise<bool> hasContext;
         std::future<bool> told = hasContext.get_future();

@@ -147,6 +147,7 @@ void showKeyboard(Rect area) {
     SDL_Rect place{int(area.x / scale), int((Screen::height() - area.top()) / scale), int(area.width / scale), int(area.height / scale)};
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else long words arrive in pieces
     SDL_SetTextInputRect(&place);
+    SDL_StopTextInput();  // on Wayland an input method has kept what was typed before
     SDL_StartTextInput();
 }
 

@@ -1,3 +1,5 @@
+#include <epoxy/gl.h>
+
 #include <cstring>
 #include <random>
 #include <thread>
@@ -68,5 +70,23 @@ TEST_F(LargePictureTest, LeavesWhenLongUnseenAmongManyAndReturnsWhole) {
     shown->setSprite(sprites[0]);
     step();
     EXPECT_EQ(pixel(50, 50), "#00FFFF");
+}
+
+TEST_F(LargePictureTest, LeavesTheGraphicsSideWithTheLastThatRefersToItThoughNothingIsDrawn) {
+    auto textures = [] {
+        int count = 0;
+        for (GLuint id = 1; id < 1000; ++id) count += glIsTexture(id);
+        return count;
+    };
+    Object::make("Camera")->add<Camera>();
+    step();
+    Ref<Texture> texture = make<Texture>(1000, 1000, std::vector<uint8_t>(4000000, 255));
+    texture->place();
+    while (texture->takesLongToShow()) step();
+    const int before = textures();
+    texture.clear();
+    Frame::step(0);
+    EXPECT_FALSE(Renderer::drewAnew());
+    EXPECT_EQ(textures(), before - 1);
 }
 }  // namespace
