@@ -25,6 +25,7 @@
 #include "engine/input/InputFeed.h"
 #include "engine/object/Frame.h"
 #include "engine/object/Time.h"
+#include "engine/sound/SoundDevice.h"
 
 namespace {
 using Clock = std::chrono::steady_clock;
@@ -58,6 +59,7 @@ void takeEvents() {
     bool uncovered = false;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (InputFeed::take(event)) continue;
+        if (event.type == SDL_AUDIODEVICEREMOVED && event.adevice.which && !event.adevice.iscapture) SoundDevice::onLost();
         uncovered |= event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED;
         // Closing the window does not quit by itself, since a hidden one is left.
         if (event.type == SDL_QUIT || (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE)) App::quit();

@@ -16,10 +16,11 @@
 #include "engine/draw/Pages.h"
 #include "engine/draw/Sprite.h"
 #include "engine/object/Frame.h"
+#include "engine/sound/Sound.h"
 
 namespace {
 constexpr int framesBetweenSweeps = 30;
-constexpr size_t roomForWaiting = 32 << 20;  // bytes of decoded pictures: twice what a quest opens at once
+constexpr size_t roomForWaiting = 32 << 20;  // bytes as decoded: twice what a quest opens at once
 constexpr size_t freedBetweenTrims = 8 << 20;
 
 std::list<AssetReader>& readers() {
@@ -49,7 +50,9 @@ bool isInUse(const Asset& asset) {
     return atlas && std::any_of(atlas->sprites().begin(), atlas->sprites().end(), [](auto& sprite) { return isReferred(*sprite); });
 }
 
-size_t pictureBytes(const Asset& asset) {
+/// What takes memory to speak of.
+size_t decodedBytes(const Asset& asset) {
+    if (auto* sound = dynamic_cast<const Sound*>(&asset)) return sound->bytes();
     auto* texture = dynamic_cast<const Texture*>(&asset);
     return texture ? texture->packedBytes() : 0;
 }
@@ -66,18 +69,19 @@ uint64_t pixelsOfPng(std::string_view bytes) {
     return number(widthAt) * number(heightAt);
 }
 
-size_t freedBytes = 0;  // of pictures, since the heap was trimmed
+size_t freedBytes = 0;  // since the heap was trimmed
 
 /// Where a heap may consist of huge pages, the system fills the holes of a trimmed one within a minute, to make such pages of it.
 /// Large pictures lie outside the heaps, and still gain by them.
 void keepHolesOpen() {
-    constexpr size_t heapOfThread = 64 << 20;  // begins at a multiple of its size
+    constexpr size_t heapOfThread = 64 << 20;  // begins at a multiple of its size, and may still grow so far
     std::ifstream areas("/proc/self/maps");
     for (std::string area; std::getline(areas, area);) {
         size_t start = 0, end = 0;
         if (std::sscanf(area.c_str(), "%zx-%zx", &start, &end) != 2 || area.find(" rw-p 00000000 00:00 0") == area.npos) continue;
-        const bool isHeap = area.ends_with("[heap]") || start % heapOfThread == 0;
-        if (isHeap) madvise(reinterpret_cast<void*>(start), end - start, MADV_NOHUGEPAGE);
+        const bool isThreads = start % heapOfThread == 0;
+        if (isThreads) end = start + heapOfThread;
+        if (isThreads || area.ends_with("[heap]")) madvise(reinterpret_cast<void*>(start), end - start, MADV_NOHUGEPAGE);
     }
 }
 
@@ -129,7 +133,7 @@ AssetSource::AssetSource(std::shared_ptr<Archive> archive) : archive_(std::move(
 AssetSource::~AssetSource() {
     std::erase(sources(), this);
     for (auto& [slot, cached] : cache_)
-        if (cached.asset) freedBytes += pictureBytes(*cached.asset);
+        if (cached.asset) freedBytes += decodedBytes(*cached.asset);
 }
 
 /// What nobody has referred to since the last look goes. An asset that is dropped and wanted again soon needs no second reading.
@@ -141,7 +145,7 @@ void AssetSource::freeUnused() {
         for (auto at = source->cache_.begin(); at != source->cache_.end();) {
             Cached& cached = at->second;
             bool isFree = cached.asset && !cached.waitsSince && !isInUse(*cached.asset) && std::exchange(cached.idle, true);
-            if (isFree) freedBytes += pictureBytes(*cached.asset);
+            if (isFree) freedBytes += decodedBytes(*cached.asset);
             isFree ? at = source->cache_.erase(at) : ++at;
         }
     }
@@ -157,7 +161,7 @@ void AssetSource::limitWaiting() {
     std::sort(waiting.begin(), waiting.end());
     size_t bytes = 0;
     for (auto& [age, source, slot] : waiting) {
-        const size_t own = pictureBytes(*source->cache_.at(slot).asset);
+        const size_t own = decodedBytes(*source->cache_.at(slot).asset);
         if ((bytes += own) <= roomForWaiting) continue;
         source->cache_.erase(slot);
         freedBytes += own;
@@ -211,7 +215,7 @@ std::map<AssetSource::Slot, AssetSource::Cached> AssetSource::decodeAll(const Ar
             mostBytes -= archive.size(i);
             Ref<Asset> asset = decode(archive, {i, &reader});
             if (!asset) continue;
-            bytes += pictureBytes(*asset);
+            bytes += decodedBytes(*asset);
             decoded[{i, &reader}].asset = std::move(asset);
         }
     return decoded;

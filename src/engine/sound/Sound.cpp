@@ -2,8 +2,6 @@
 
 #include <SDL_mixer.h>
 
-#include <mutex>
-
 #include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
 #include "engine/sound/SongReader.h"
@@ -25,8 +23,7 @@ Ref<Sound> Sound::read(std::string_view bytes, std::string_view name) {
     if (const float length = SongReader(file).length(); length >= shortestSong) return make<Sound>(file, length, name);
 
     SoundDevice::open();
-    static std::mutex& one = *new std::mutex;  // the library keeps a list of its decoders, for all threads
-    std::unique_lock lock(one);
+    std::unique_lock lock(SoundDevice::decoding());  // one at a time, since the library keeps a list of its decoders
     Mix_Chunk* chunk = isKnown(bytes) ? Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), true) : nullptr;
     lock.unlock();
     if (chunk && chunk->alen) return make<Sound>(chunk, name);
@@ -39,5 +36,7 @@ Sound::Sound(std::shared_ptr<const std::string> song, float length, Text name)
     : song_(std::move(song)), songLength_(length), name_(std::move(name)) {}
 
 Sound::~Sound() { Mix_FreeChunk(chunk_); }
+
+size_t Sound::bytes() const { return chunk_ ? chunk_->alen : song_ ? song_->size() : 0; }
 
 float Sound::length() const { return chunk_ ? float(chunk_->alen) / bytesPerSecond : songLength_; }

@@ -20,6 +20,7 @@ public:
 
     const Text& name() const { return name_; }
     float length() const;  // in seconds
+    size_t bytes() const;
     // One of both.
     Mix_Chunk* chunk() const { return chunk_; }
     const std::shared_ptr<const std::string>& song() const { return song_; }

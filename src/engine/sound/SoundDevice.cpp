@@ -5,9 +5,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <mutex>
+#include <memory>
 #include <vector>
 
+#include "engine/assets/Workers.h"
 #include "engine/base/Log.h"
 #include "engine/sound/SongReader.h"
 
@@ -15,6 +16,7 @@ namespace {
 constexpr int channelsAtOnce = 16;  // more are made when all are busy
 constexpr int bufferSize = 1024;    // 23 ms
 constexpr int lastMoment = 15;      // ms in which a stopped sound dies away, so that it doesn't click
+constexpr int betweenSearches = 2000;  // ms
 
 struct Use {
     Ref<Sound> sound;
@@ -61,9 +63,40 @@ bool playSong(int number, const Sound& sound, bool loops) {
     return false;
 }
 
-bool openDevice() {
-    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(false) != 0 &&
-           Mix_OpenAudioDevice(Sound::rate, AUDIO_S16SYS, 2, bufferSize, nullptr, 0) == 0;
+bool openMixer() { return Mix_OpenAudioDevice(Sound::rate, AUDIO_S16SYS, 2, bufferSize, nullptr, 0) == 0; }
+
+void openSilence() {
+    logInfo("no sound device: playing silence");
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || !openMixer()) logError(std::string("no sounds at all: ") + SDL_GetError());
+}
+
+bool isLost = false;
+Uint64 searchAt = 0;
+
+/// May take a while, when a server has to be started first.
+bool canOpenAnother() {
+    const SDL_AudioSpec wanted{.freq = Sound::rate, .format = AUDIO_S16SYS, .channels = 2, .samples = bufferSize};
+    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, false, &wanted, nullptr, 0);
+    if (device) SDL_CloseAudioDevice(device);
+    return device;
+}
+
+void reopen() {
+    const std::lock_guard lock(SoundDevice::decoding());
+    Mix_CloseAudio();
+    if (!openMixer()) openSilence();
+    isLost = false;
+}
+
+void searchNow() {
+    searchAt = UINT64_MAX;  // one at a time
+    auto found = std::make_shared<bool>();
+    Workers::run([found] { *found = canOpenAnother(); }, [found] {
+        searchAt = SDL_GetTicks64() + betweenSearches;
+        if (*found) reopen();
+    });
 }
 }  // namespace
 
@@ -71,13 +104,16 @@ namespace SoundDevice {
 void open() {
     static std::once_flag once;
     std::call_once(once, [] {
-        if (openDevice()) return;
-        logInfo("no sound device: playing silence");
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-        if (!openDevice()) logError(std::string("no sounds at all: ") + SDL_GetError());
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || SDL_GetNumAudioDevices(false) == 0 || !openMixer()) openSilence();
     });
 }
+
+std::mutex& decoding() {
+    static auto* one = new std::mutex;
+    return *one;
+}
+
+void onLost() { isLost = true; }
 
 Channel play(const Ref<Sound>& sound, bool loops, float volume) {
     open();
@@ -91,6 +127,8 @@ Channel play(const Ref<Sound>& sound, bool loops, float volume) {
     return {number, ++use.turn};
 }
 
+bool hasEnded(Channel channel) { return channel.number >= 0 && !holds(channel); }
+
 void setVolume(Channel channel, float volume) {
     if (holds(channel)) Mix_Volume(channel.number, steps(volume));
 }
@@ -103,8 +141,9 @@ void pause(Channel channel, bool paused) {
     if (holds(channel)) paused ? Mix_Pause(channel.number) : Mix_Resume(channel.number);
 }
 
-void release() {
+void advance() {
     for (size_t i = 0; i < uses().size(); ++i)
         if (uses()[i].sound && !Mix_Playing(int(i))) uses()[i].sound.clear();
+    if (isLost && SDL_GetTicks64() >= searchAt) searchNow();
 }
 }  // namespace SoundDevice

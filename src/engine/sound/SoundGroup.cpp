@@ -89,6 +89,7 @@ void SoundGroup::advance() {
             if (voice.wait <= 0) start(voice);
             continue;
         }
+        if (voice.loops && SoundDevice::hasEnded(voice.channel)) start(voice), voice.age = 0;  // its device was lost
         voice.age += Time::realDelta();
         if (voice.faded >= voice.fadeTime) continue;
         voice.faded += Time::delta();
@@ -103,5 +104,5 @@ void SoundGroup::advance() {
 
 void SoundGroup::advanceAll() {
     for (auto& [name, group] : groups()) group->advance();
-    SoundDevice::release();
+    SoundDevice::advance();
 }

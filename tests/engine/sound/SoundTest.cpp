@@ -4,11 +4,13 @@
 
 #include <atomic>
 #include <cstring>
+#include <random>
 
+#include "../assets/AssetTest.h"
 #include "engine/app/App.h"
 #include "engine/assets/Resources.h"
-#include "engine/base/Log.h"
-#include "engine/object/Frame.h"
+#include "engine/base/Files.h"
+#include "engine/object/Object.h"
 #include "engine/sound/SongReader.h"
 #include "engine/sound/SoundGroup.h"
 
@@ -118,6 +120,33 @@ TEST_F(Sounds, PlaysOnWhenNobodyRefersToIt) {
     EXPECT_EQ(playing, 1);
     pass(0.5f);
     EXPECT_TRUE(group.playing());
+}
+
+TEST_F(Sounds, ATuneBeginsAnewAfterItsDeviceWasLost) {
+    group.loop(sound);
+    pass(0.5f);
+    Mix_HaltChannel(-1);  // as when the device is closed
+    pass(0.1f);
+    EXPECT_EQ(loudness(sound), 100);
+    EXPECT_NEAR(group.position(), 0.1f, 0.01f);
+}
+
+TEST_F(Sounds, DecodedAheadTheyWaitOnlyWhileThereIsRoom) {
+    Files::setFolder(testing::TempDir() + "ringdeck-sounds");
+    std::string bytes = wave(100);  // 17 MB
+    std::mt19937 random;
+    for (size_t i = 100; i < 200'000; ++i) bytes[i] = char(random());  // or it would be too small, as stored, to be worth waiting
+    Files::write("long", packed({{"Long.wav", bytes}}));
+    const Ref<Object> owner = Object::make("owner");
+    std::vector<Ref<Bundle>> bundles;
+    for (int i = 0; i < 3; ++i) {
+        Bundle::openLater("long", bind(owner.get(), [&](Ref<Bundle> bundle) { bundles.push_back(bundle); }));
+        while (Frame::workUnderWay()) SDL_Delay(1), Frame::step(0);
+    }
+    ASSERT_EQ(bundles.size(), 3);
+    EXPECT_TRUE(bundles[0]->takesLong("Long", typeid(Sound)) && bundles[1]->takesLong("Long", typeid(Sound)));
+    EXPECT_FALSE(bundles[2]->takesLong("Long", typeid(Sound)));
+    Frame::clear();
 }
 
 TEST_F(Sounds, ASongIsDecodedWhileItPlaysAndLoopsWithoutAGap) {
