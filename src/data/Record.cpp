@@ -4,7 +4,7 @@
 #include "engine/base/Log.h"
 
 namespace {
-std::vector<Column>* described = nullptr;  // set while a sample record tells its columns
+thread_local std::vector<Column>* described = nullptr;  // set while a sample record tells its columns
 
 void describe(const char* name, Column::Kind kind, const void* place) {
     described->push_back({name, kind, reinterpret_cast<ptrdiff_t>(place)});

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <thread>
 
 #include "data/ZT_GameData.h"
 #include "data/records/Avatar.h"
@@ -426,4 +427,14 @@ TEST(Records, HaveTheirColumnsInOrderWithTheirDefaults) {
     for (const RecordClass* type : allClasses()) found[type->name] = layoutOf(*type);
     EXPECT_EQ(found.size(), 223);
     for (auto& [name, layout] : found) EXPECT_EQ(layout, layouts[name]) << name;
+}
+
+TEST(Records, AreDescribedRightWhileAnotherThreadMakesSome) {
+    const std::jthread server([](std::stop_token stop) {
+        while (!stop.stop_requested()) L_CARD();
+    });
+    for (int i = 0; i < 5000; ++i) {
+        const RecordClass type("CNT_LIST", []() -> DB_TableBase* { return new CNT_LIST; });
+        ASSERT_EQ(type.columns.size(), 2);
+    }
 }
