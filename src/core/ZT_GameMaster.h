@@ -125,8 +125,9 @@ public:
     int nUserEventExpDouble = 0, nUserEventGpDouble = 0, nUserEventDropDouble = 0;
 
     // --- player battles and raids ---
-    int nPvpStatus = 0;  // of the prepare reply
-    int nPvPStatus = 0;  // of the clear reply
+    // Two values, told apart by one letter: the STATUS of `PreparePvpAPI`, and the ITEM_STATUS of `ClearPvpAPI`.
+    int nPvpStatus = 0;
+    int nPvPStatus = 0;
     Ref<ListOf<L_TEMP_PVP_RESULT_ITEM>> cPvPResultItem;
     Ref<U_STATUS> cPvPBeforeUStatus;
     int nUserRaidDeckStatusFriendSpecialCard = 0, nUserRaidDeckStatusFriendEventSpecialCard = 0;
