@@ -24,6 +24,7 @@
 #include "engine/base/Format.h"
 #include "engine/object/Frame.h"
 #include "engine/ui/Canvas.h"
+#include "home/HomePages.h"
 #include "home/MyPage.h"
 #include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiAssetMng.h"

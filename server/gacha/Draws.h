@@ -1,4 +1,5 @@
 #pragma once
+#include "data/records/Cards.h"
 #include "server/rules/Goods.h"
 
 /// A draw of cards. Those of one PAGE_ID share a page: a group, or the steps of a step-up draw. The row whose own id that is stands

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numeric>
 
+#include "data/records/Cards.h"
 #include "engine/base/Format.h"
 #include "pvp/decks/MatchSlots.h"
 #include "server/Game.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "server/Game.h"
 #include "server/guild/Guilds.h"
 #include "server/raid/RaidBoss.h"
 #include "server/rules/Calendar.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/Avatar.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/rules/Cards.h"

@@ -1,5 +1,6 @@
 #include "server/rules/Titles.h"
 
+#include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Neighbours.h"

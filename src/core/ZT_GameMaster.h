@@ -125,9 +125,8 @@ public:
     int nUserEventExpDouble = 0, nUserEventGpDouble = 0, nUserEventDropDouble = 0;
 
     // --- player battles and raids ---
-    // Two values, told apart by one letter: the STATUS of `PreparePvpAPI`, and the ITEM_STATUS of `ClearPvpAPI`.
-    int nPvpStatus = 0;
-    int nPvPStatus = 0;
+    int nPvpStatus = 0;  // STATUS of `PreparePvpAPI`: above 0 there are too few battle points
+    int nPvPStatus = 0;  // another value, for all its name: ITEM_STATUS of `ClearPvpAPI`
     Ref<ListOf<L_TEMP_PVP_RESULT_ITEM>> cPvPResultItem;
     Ref<U_STATUS> cPvPBeforeUStatus;
     int nUserRaidDeckStatusFriendSpecialCard = 0, nUserRaidDeckStatusFriendEventSpecialCard = 0;

@@ -1,5 +1,5 @@
 #pragma once
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 /// Why the server has refused a draw of any kind, and where the player goes once he has read it.
 struct DrawRefusal {

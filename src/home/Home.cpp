@@ -13,6 +13,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Preferences.h"
 #include "engine/object/Time.h"
+#include "home/HomePages.h"
 #include "home/ZT_HomeAvatar.h"
 #include "home/ZT_HomeBg.h"
 #include "ui/footer/Footer.h"

@@ -16,17 +16,7 @@ class ZT_HomeBg;
 class Home : public SceneBase {
     COMPONENT(Home)
 public:
-    enum E_PAGE {
-        NONE, MY_PAGE, QUEST_AREA_SELECT, QUEST_STAGE_SELECT, CARD_MENU, CARD_LIST, DECK_EDIT, DECK_SELECT, CARD_MIX,
-        CARD_LIMIT, CARD_SELL, CARD_BOX, CARD_BOOK, CARD_BOX_EXPAND, CARD_BOX_EXPAND_CONFIRM, AVATAR_MENU, AVATAR_CHANGE,
-        AVATAR_CHARACTER_CHANGE, AVATAR_CHARACTER_RANKUP, AVATAR_BOX_EXPAND, AVATAR_BOX_EXPAND_CONFIRM, EXPLORE_MENU,
-        GACHA_MENU, GACHA_DETAIL, GACHA, BOX_GACHA_DETAIL, NOZACOIN_SHOP, FRIEND_MENU, FRIEND_LIST, FRIEND_INFO,
-        FRIEND_SEARCH, MISSION_LIST, PRESENT_BOX, EXCHANGE, ITEM_LIST, LIMITED_GACHA_TICKET_LIST, OPTION_MENU, BGM_SETTING,
-        SETTING, PERFORMANCE_SETTING, PROFILE, PROFILE_EDIT_MESSAGE, PROFILE_EDIT_NAME, TRANSFER_MENU, TRANSFER_PUBLISH_ID,
-        TRANSFER_PUBLISH_ID_CONFIRM, TRANSFER_INPUT_ID, TRANSFER_CONFIRM, HELP, CAMPAIGN, PURCHASE_HISTORY, POLICY, INQUIRY,
-        CREDIT, PVP_MENU, PVP_DECK_EDIT, RAID_MENU, RAID_DETAIL, RAID_DECK_EDIT, GUILD_MENU, GUILD_CREATE, GUILD_SEARCH,
-        GUILD_REQUEST, GUILD_DETAIL, GUILD_INFO, RAID_AREA_SELECT, BOARD, MAX,
-    };
+    enum E_PAGE : int;  // its names stand in HomePages.h
     /// What lies behind a page.
     enum E_BG_TYPE { BG_MY_PAGE, BG_PVP_TOP, BG_GACHA, BG_BOX_GACHA, BG_QUEST, BG_AVATAR_RANKUP, BG_AVATAR_CHANGE, BG_OTHER };
     struct PageInfo {
@@ -36,6 +26,8 @@ public:
         E_BG_TYPE eBgType;
     };
     static const PageInfo& pageInfo(E_PAGE ePage);
+    /// As templates and tours name a page: by its template or its number. None if there is no such page.
+    static E_PAGE pageNamed(const Text& name);
 
     // --- pages ---
     void changePage(E_PAGE ePage, PageParams dicParam = {});
@@ -161,12 +153,12 @@ private:
     bool isQuestReturn = false;  // from a battle: the player's tables are fresh
     bool isQuestReturnAutoStamina = false;  // from a quest or match: stamina grows back only after the first change of page
 
-    E_PAGE ePage = NONE, ePrevPage = NONE, eNextPage = NONE;
+    E_PAGE ePage{}, ePrevPage{}, eNextPage{};
     E_PAGE_PHASE ePagePhase = TUTORIAL;
-    std::vector<E_PAGE> listPage{MY_PAGE};
+    std::vector<E_PAGE> listPage;  // the way to the present one
     Ref<Object> goPage;
     Ref<Object> goCovered;       // the page over which goPage is laid
-    E_PAGE eOverlayLook = NONE;  // whose surroundings are shown meanwhile
+    E_PAGE eOverlayLook{};       // whose surroundings are shown meanwhile
     PageParams dicPageParam;
     bool bTutorialNavi = false;
     E_SUB_PHASE_DIALOG eSubPhaseDialog = E_SUB_PHASE_DIALOG::SETUP;

@@ -6,7 +6,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
@@ -95,13 +95,23 @@ const Home::PageInfo& Home::pageInfo(E_PAGE ePage) {
         {"Guild/GuildDetail", false, true, 1, BG_PVP_TOP},
         {"Guild/GuildInfo", false, true, 3, BG_PVP_TOP},
         {"GuildRaid/RaidAreaSelect", false, true, 2, BG_OTHER},
+        {"", false, false, 0, BG_OTHER},  // BOARD is no page,
+        {"", false, false, 0, BG_OTHER},  // and nor is MAX
     };
-    static_assert(std::size(PAGE_NAME) == BOARD);
-    return PAGE_NAME[ePage > NONE && ePage < BOARD ? ePage : NONE];
+    static_assert(std::size(PAGE_NAME) > MAX);
+    return PAGE_NAME[size_t(ePage) < std::size(PAGE_NAME) ? ePage : NONE];
+}
+
+Home::E_PAGE Home::pageNamed(const Text& name) {
+    if (const auto number = readInt(name)) return E_PAGE(*number);
+    for (E_PAGE ePage = MY_PAGE; ePage <= MAX || *pageInfo(ePage).sName; ePage = E_PAGE(ePage + 1))
+        if (("/" + templateOf(ePage)).ends_with("/" + name)) return ePage;
+    logError("there is no page " + name);
+    return NONE;
 }
 
 void Home::changePage(E_PAGE ePage, PageParams dicParam) {
-    if (ePage <= NONE || ePage >= BOARD) return;
+    if (!*pageInfo(ePage).sName) return;
     for (auto& page : {goCovered, goPage})
         if (page) page->get<PageBase>()->hideParts();
     dicPageParam = std::move(dicParam);

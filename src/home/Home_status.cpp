@@ -15,7 +15,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Slider.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/Stamina.h"
 #include "home/countIcon.h"
 #include "ui/widgets/ZT_Batch.h"

@@ -8,7 +8,7 @@
 #include "engine/base/Files.h"
 #include "engine/draw/Screen.h"
 #include "engine/object/Time.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/ZT_HomeAvatar.h"
 #include "story/ZT_TalvekMng.h"
 #include "ui/windows/ZT_TouchEffect.h"

@@ -5,7 +5,7 @@
 #include "core/AssetBundleMng.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "ui/windows/ZT_IconConnect.h"
 

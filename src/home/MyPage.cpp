@@ -14,7 +14,7 @@
 #include "engine/base/Format.h"
 #include "engine/object/Timer.h"
 #include "engine/ui/Label.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/HomeRequests.h"
 #include "home/ZT_HomeAvatar.h"
 #include "home/countIcon.h"

@@ -117,3 +117,5 @@ void PageBase::gotoPage(int ePage) {
     home().playSe_Button(true);
     home().changePage(Home::E_PAGE(ePage));
 }
+
+void PageBase::gotoNamedPage(const Text& page) { gotoPage(Home::pageNamed(page)); }

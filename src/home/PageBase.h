@@ -52,9 +52,11 @@ public:
     /// The usual back button: to the page that this one was opened from.
     void onBackButton();
     OPERATION(onBackButton);
-    /// Leaves for another page; a template names it by its number in Home::E_PAGE.
+    /// Leaves for another page.
     void gotoPage(int ePage);
-    OPERATION(gotoPage);
+    /// The same for templates and tours, which name it by its template, as in gotoPage(GuildMenu), or by its number.
+    void gotoNamedPage(const Text& page);
+    OFFERED_MEMBER(addOperation, "gotoPage", gotoNamedPage) static_assert(true);
 
     // Derived classes that override these call them.
     void wake() override;

@@ -4,7 +4,7 @@
 #include "core/ZT_Config.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 Text TryLink::joined(const Text& value) { return value.starts_with("http") ? value : Text(ZT_Config::getInstance().sWebUrl + "/" + value); }
 

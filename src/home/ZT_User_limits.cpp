@@ -4,7 +4,7 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/footer/Footer.h"
 #include "ui/windows/ZT_WindowMng.h"
 

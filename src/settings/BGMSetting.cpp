@@ -12,7 +12,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "settings/BGMSelectComponent.h"
 #include "settings/ZT_WinBgmDetail.h"

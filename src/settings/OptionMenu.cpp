@@ -5,6 +5,7 @@
 #include "core/ZT_Master.h"
 #include "engine/app/Device.h"
 #include "engine/ui/controls/Button.h"
+#include "home/HomePages.h"
 
 REGISTER(OptionMenu)
 

@@ -1,6 +1,7 @@
 #include "settings/ZT_WinOptionMenu.h"
 
 #include "engine/ui/controls/Button.h"
+#include "home/HomePages.h"
 #include "home/countIcon.h"
 #include "settings/OptionMenu.h"
 #include "ui/windows/ZT_DrawStyle.h"

@@ -4,7 +4,7 @@
 #include "core/ZT_Sound.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiAssetMng.h"
 
 REGISTER(TalkMenu)

@@ -4,7 +4,7 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "engine/assets/Scene.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "title/Title.h"
 #include "transfer/TransferSteps.h"
 

@@ -1,6 +1,6 @@
 #include "transfer/TransferMenu.h"
 
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "transfer/TransferSteps.h"
 
 REGISTER(TransferMenu)

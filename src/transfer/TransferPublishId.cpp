@@ -2,7 +2,7 @@
 
 #include "core/AudioMng.h"
 #include "core/ZT_Def.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "transfer/TransferSteps.h"
 
 REGISTER(TransferPublishId)

@@ -1,4 +1,4 @@
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 #include <chrono>
 #include <cmath>

@@ -9,7 +9,7 @@
 #include "data/ZT_LocalData.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 REGISTER(Exchange)
 

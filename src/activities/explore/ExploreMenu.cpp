@@ -13,7 +13,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "quest/stamina/StaminaRecovery.h"
 #include "ui/widgets/UiParts.h"
 

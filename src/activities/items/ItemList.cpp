@@ -10,7 +10,7 @@
 #include "engine/app/Device.h"
 #include "engine/base/DateTime.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/HomeRequests.h"
 
 REGISTER(ItemList)

@@ -9,7 +9,7 @@
 #include "data/ZT_GameData.h"
 #include "engine/app/Device.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 REGISTER(MissionList)
 

@@ -4,6 +4,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/records/Player.h"
 #include "data/records/System.h"
+#include "home/HomePages.h"
 
 REGISTER(AvatarBoxExpandConfirm)
 REGISTER(AvatarBoxExpand)

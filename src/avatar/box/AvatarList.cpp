@@ -1,7 +1,7 @@
 #include "avatar/box/AvatarList.h"
 
 #include "avatar/list/CostumeScreens.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 REGISTER(AvatarList)
 

@@ -5,7 +5,7 @@
 #include "cards/CardScreens.h"
 #include "engine/base/Format.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(AvatarMaterialBox)

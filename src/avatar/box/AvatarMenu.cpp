@@ -3,7 +3,7 @@
 #include "avatar/box/AvatarList.h"
 #include "avatar/list/CostumeScreens.h"
 #include "core/ZT_CommonText.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/guidance/ZT_Navigation.h"
 
 REGISTER(AvatarMenu)

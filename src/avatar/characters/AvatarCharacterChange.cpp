@@ -6,7 +6,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/ZT_HomeBg.h"
 #include "ui/widgets/UiParts.h"
 

@@ -12,7 +12,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/ui/controls/PageView.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"

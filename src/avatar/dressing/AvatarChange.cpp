@@ -13,6 +13,7 @@
 #include "engine/object/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/PageView.h"
+#include "home/HomePages.h"
 #include "home/ZT_HomeBg.h"
 #include "ui/footer/Footer.h"
 #include "ui/guidance/ZT_Navigation.h"

@@ -10,7 +10,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/UserRequests.h"
 #include "data/ZT_GameData.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 #include "ui/guidance/ZT_Navigation.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 
 #include "cards/UserCard.h"
 #include "data/ZT_LocalData.h"

@@ -12,7 +12,7 @@
 #include "engine/assets/Template.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/controls/Slider.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 REGISTER(EnhancePage)
 

@@ -6,6 +6,7 @@
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
 #include "data/records/Gains.h"
+#include "engine/base/Format.h"
 #include "engine/ui/controls/LongPress.h"
 
 Ref<L_ITEM_LIST> ZT_CardList::GetItemList(int cardId) const {

@@ -8,6 +8,7 @@
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
 #include "data/records/Gains.h"
+#include "engine/base/Format.h"
 
 namespace {
 constexpr int fullPower = 1000;

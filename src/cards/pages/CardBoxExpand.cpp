@@ -3,6 +3,7 @@
 #include "cards/CardRequests.h"
 #include "core/ZT_GameMaster.h"
 #include "data/records/Player.h"
+#include "home/HomePages.h"
 
 REGISTER(CardBoxExpandConfirm)
 REGISTER(CardBoxExpand)

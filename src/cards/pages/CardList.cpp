@@ -3,6 +3,7 @@
 #include "cards/list/ZT_CardList.h"
 #include "core/ZT_GameMaster.h"
 #include "engine/assets/Resources.h"
+#include "home/HomePages.h"
 #include "ui/footer/Footer.h"
 
 REGISTER(CardList)

@@ -5,7 +5,7 @@
 #include "cards/pages/CardList.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/guidance/ZT_Navigation.h"
 
 REGISTER(CardMenu)

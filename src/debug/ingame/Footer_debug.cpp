@@ -8,6 +8,7 @@
 #include "data/records/System.h"
 #include "debug/ingame/DebugRequests.h"
 #include "engine/ui/Label.h"
+#include "home/HomePages.h"
 #include "home/MyPage.h"
 #include "net/ZT_ApiMng.h"
 #include "story/ZT_TalvekMng.h"

@@ -19,6 +19,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/InputFeed.h"
+#include "engine/object/ClassInfo.h"
 #include "engine/object/Frame.h"
 #include "engine/object/Time.h"
 

@@ -17,7 +17,7 @@
 #include "gacha/GachaScreens.h"
 #include "gacha/box/BoxGachaRequests.h"
 #include "gacha/detail/ZT_WinGacha.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "ui/widgets/ZT_ImageLoader.h"

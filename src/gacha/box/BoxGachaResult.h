@@ -1,5 +1,6 @@
 #pragma once
 #include "gacha/show/RevealPage.h"
+#include "home/HomePages.h"
 
 struct ITEM_ID_LIST;
 

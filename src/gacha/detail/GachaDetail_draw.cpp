@@ -11,7 +11,7 @@
 #include "gacha/detail/GachaQuestion.h"
 #include "gacha/detail/ZT_WinGacha.h"
 #include "gacha/show/Gacha.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 namespace {
 constexpr int tenAndOneMore = 11;

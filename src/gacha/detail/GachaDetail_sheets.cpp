@@ -11,7 +11,7 @@
 #include "gacha/GachaScreens.h"
 #include "gacha/detail/GachaDetail.h"
 #include "gacha/sheets/StampSheet.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 namespace {
 /// Of ROULETTE_FLAG: how the sheets are counted.

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/Enumerations.h"
 #include "data/records/Gains.h"
 #include "data/records/Player.h"

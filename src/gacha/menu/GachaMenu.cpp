@@ -9,7 +9,7 @@
 #include "gacha/GachaRequests.h"
 #include "gacha/GachaScreens.h"
 #include "gacha/menu/GachaReport.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/widgets/ZT_ImageLoader.h"
 

@@ -8,7 +8,7 @@
 #include "data/records/Gains.h"
 #include "engine/ui/Label.h"
 #include "gacha/GachaRequests.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/widgets/ZT_ImageLoader.h"
 
 REGISTER(LimitedGachaTicketList)

@@ -18,7 +18,7 @@
 #include "engine/ui/controls/Button.h"
 #include "gacha/show/GachaResult.h"
 #include "gacha/show/ZT_GachaAnimEvent.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/footer/Footer.h"
 #include "ui/windows/ZT_IconConnect.h"
 

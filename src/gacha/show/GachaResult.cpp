@@ -19,6 +19,7 @@
 #include "gacha/GachaScreens.h"
 #include "gacha/sheets/SpecialGachaDialog.h"
 #include "gacha/show/ZT_GachaAnimEvent.h"
+#include "home/HomePages.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(GachaResult)

@@ -4,6 +4,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_Guild.h"
 #include "guild/GuildViews.h"
+#include "home/HomePages.h"
 
 REGISTER(GuildDetail)
 

@@ -5,6 +5,7 @@
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
 #include "guild/windows/GuildWindows.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(GuildInfo)

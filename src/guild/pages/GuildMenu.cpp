@@ -3,6 +3,7 @@
 #include "data/ZT_Guild.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(GuildMenu)

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Button.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(GuildRequest)

@@ -8,6 +8,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(GuildSearch)

@@ -13,7 +13,7 @@
 #include "engine/app/Settings.h"
 #include "engine/base/Format.h"
 #include "engine/base/Preferences.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/MyPage.h"
 #include "home/login/LoginRequests.h"
 #include "home/news/NozacoinShop.h"

@@ -5,7 +5,7 @@
 #include "data/records/Gains.h"
 #include "data/records/System.h"
 #include "engine/assets/Template.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/news/InfoBannerParameterComponent.h"
 #include "home/news/currentBanners.h"
 #include "ui/widgets/ZT_ImageLoader.h"

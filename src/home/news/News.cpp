@@ -9,7 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/object/Time.h"
 #include "engine/ui/Label.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/footer/Footer.h"
 
 REGISTER(News)

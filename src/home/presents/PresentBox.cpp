@@ -14,7 +14,7 @@
 #include "engine/assets/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/TryLink.h"
 #include "home/presents/PresentRequests.h"
 #include "home/presents/ReceiveItemInfoComponent.h"

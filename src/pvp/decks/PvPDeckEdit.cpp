@@ -9,7 +9,7 @@
 #include "data/UserRequests.h"
 #include "data/ZT_GameData.h"
 #include "engine/ui/OpacityGroup.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 #include "pvp/decks/MatchSlots.h"
 #include "pvp/decks/PvPDeckRequests.h"

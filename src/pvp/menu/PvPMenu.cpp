@@ -10,6 +10,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/records/Cards.h"
 #include "engine/assets/Template.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 #include "pvp/MatchLook.h"
 #include "pvp/MatchRequests.h"

@@ -18,7 +18,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/ZT_User_limits.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"

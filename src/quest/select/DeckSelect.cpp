@@ -4,7 +4,7 @@
 #include "cards/decks/ZT_Deck.h"
 #include "cards/pages/CardDetail.h"
 #include "core/ZT_GameMaster.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "quest/departure/QuestDeparture.h"
 #include "quest/select/QuestDecks.h"
 #include "quest/stamina/StaminaRecovery.h"

@@ -1,6 +1,6 @@
 #include "quest/select/QuestSelect.h"
 
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 REGISTER(QuestSelect)
 

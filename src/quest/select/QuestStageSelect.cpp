@@ -10,7 +10,7 @@
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/System.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "quest/departure/QuestDeparture.h"
 #include "quest/stamina/Quest_Header.h"

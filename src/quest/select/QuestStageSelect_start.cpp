@@ -13,7 +13,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/ZT_User_limits.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/departure/QuestDeparture.h"

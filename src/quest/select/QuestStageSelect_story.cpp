@@ -17,7 +17,7 @@
 #include "engine/object/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/map/MusicDetailDialog.h"
 #include "quest/requests/ClearRequests.h"

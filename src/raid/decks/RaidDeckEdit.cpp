@@ -6,7 +6,7 @@
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_GameData.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "raid/UserSelectRaidInfo.h"

@@ -7,7 +7,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Social.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/ZT_User_limits.h"
 #include "net/ZT_ApiMng.h"
 #include "raid/UserSelectRaidInfo.h"

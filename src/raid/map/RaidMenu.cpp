@@ -4,7 +4,7 @@
 #include "core/Debug.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Format.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "ui/widgets/GX_wxUtility.h"
 
 REGISTER(RaidButtonPage)

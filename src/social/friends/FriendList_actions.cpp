@@ -11,7 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "guild/GuildRequests.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 #include "social/friends/FriendDialogs.h"
 #include "social/friends/FriendList.h"

@@ -2,7 +2,7 @@
 
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 #include "social/friends/FriendRequests.h"
 #include "social/friends/ZT_Friend.h"

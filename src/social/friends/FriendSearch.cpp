@@ -5,7 +5,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "engine/ui/controls/InputField.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
 #include "social/friends/FriendDialogs.h"
 #include "social/friends/FriendRequests.h"

@@ -6,6 +6,7 @@
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_LocalData.h"
+#include "home/HomePages.h"
 #include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiMng.h"
 #include "social/friends/FriendDialogs.h"

@@ -3,6 +3,7 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
+#include "home/HomePages.h"
 #include "social/profile/PlayerCard.h"
 
 REGISTER(ProfilePage)

@@ -1,5 +1,5 @@
 #pragma once
-#include "home/Home.h"
+#include "home/HomePages.h"
 
 /// What the profile and its two editing pages share. Each goes out first and then changes the page, and none leaves the player's
 /// character or her stand behind.

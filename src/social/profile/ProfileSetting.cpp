@@ -8,6 +8,7 @@
 #include "data/ZT_User.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OpacityGroup.h"
+#include "home/HomePages.h"
 #include "home/ZT_HomeBg.h"
 #include "net/ZT_ApiMng.h"
 #include "social/profile/PlayerCard.h"

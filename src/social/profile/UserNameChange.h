@@ -1,4 +1,5 @@
 #pragma once
+#include "home/HomePages.h"
 #include "social/profile/ProfilePage.h"
 
 class InputField;

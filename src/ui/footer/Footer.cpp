@@ -8,6 +8,7 @@
 #include "data/records/Avatar.h"
 #include "engine/app/Device.h"
 #include "engine/ui/controls/Button.h"
+#include "home/HomePages.h"
 #include "settings/OptionMenu.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/widgets/ZT_MouseEvent.h"
