@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 
 #include "battle/ZT_QuestDef.h"
 #include "engine/object/Object.h"
