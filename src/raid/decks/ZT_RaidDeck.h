@@ -1,6 +1,7 @@
 #pragma once
 #include "cards/decks/PartyDeckView.h"
 #include "data/records/Battle.h"
+#include "engine/draw/Sprite.h"
 
 class RaidDeckEdit;
 
