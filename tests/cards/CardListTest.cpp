@@ -224,6 +224,17 @@ TEST_F(CardBox, AListThatIsOpenedAgainStartsAnew) {
     EXPECT_FALSE(isShown("CardSellFooter"));
 }
 
+TEST_F(CardBox, AFullSelectionLeavesNothingGrey) {
+    own(3);
+    open(CardListType::CardStrengthenSelect, [](auto& list) { list.IsGrayOutCardToSelectLimit = true, list.SelectedCardMaxCount = 1; });
+    select(1);
+    EXPECT_EQ(cells(), "x1x");
+    list->Initialize();
+    list->Init();
+    wait(0.1);
+    EXPECT_EQ(cells(), "---");
+}
+
 TEST_F(CardBox, TheDetailsGaugeNeedsNoBounds) {
     for (auto [level, exp, end, value] : {std::tuple{3, 2, 8, 25.f}, {140, 0, 0, 100.f}, {3, 5, -1, 0.f}}) {
         auto card = make<UserCard>();

@@ -26,7 +26,6 @@ ZT_CardList& DeckEditor::openList(CardListType type, bool forSeveral) {
     ZT_CardList& list = *mCardList;
     list.CardSortControllerInstance->CardSortConditionName = "CardList";
     list.eCardListType = type;
-    list.IsSelectCardLimit = false;
     list.IsCostCheck = true;
     list.IsMultiDeck = forSeveral;
     list.IsShowRemoveDeckButton = false;

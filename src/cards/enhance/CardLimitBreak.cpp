@@ -24,7 +24,6 @@ void CardLimitBreak::Init() {
 
 void CardLimitBreak::adjustBaseCardList(ZT_CardList& list) {
     list.IsShowSelectedPvPDeckMark = true;
-    list.IsSelectCardLimit = false;
 }
 
 void CardLimitBreak::adjustMaterialList(ZT_CardList& list) {

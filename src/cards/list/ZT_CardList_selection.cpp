@@ -254,6 +254,7 @@ void ZT_CardList::ClearSelectedCards() {
     SelectedCardSpriteComponentList.clear();
     SelectedUserCardList.clear();
     SelectedUserMaterialList.clear();
+    IsSelectCardLimit = false;
     CheckCostGrayOut();
     CheckGrayOutCardToSelectLimit();
 }
@@ -265,8 +266,5 @@ void ZT_CardList::takeCostFromEditors() {
         AllowCardCost = editor->costToSpend();
         for (auto& card : SelectedUserCardList) AllowCardCost += card->Cost;
     }
-    if (CardListUser* editor = CardScreens::user(CardScreens::raidDeckSelect)) {
-        AllowCardCost = editor->costToSpend();
-        IsSelectCardLimit = false;
-    }
+    if (CardListUser* editor = CardScreens::user(CardScreens::raidDeckSelect)) AllowCardCost = editor->costToSpend();
 }
