@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "core/Debug.h"
@@ -12,6 +14,16 @@
 #include "home/ZT_HomeAvatar.h"
 #include "story/ZT_TalvekMng.h"
 #include "ui/windows/ZT_TouchEffect.h"
+
+namespace {
+void putFirst(ListOf<L_USER_AVATAR_HOME>& rows, const L_USER_AVATAR& avatar) {
+    const auto known = std::ranges::find(rows, avatar.CHARACTER_ID, [](auto& row) { return row->CHARACTER_ID; });
+    if (known != rows.end()) return void(std::rotate(rows.begin(), known, known + 1));
+    L_USER_AVATAR_HOME& row = **rows.insert(rows.begin(), make<L_USER_AVATAR_HOME>());
+    row.CHARACTER_ID = avatar.CHARACTER_ID;
+    row.CHARACTER_NAME = avatar.ASSET_NAME;
+}
+}  // namespace
 
 void Home::setHeaderUI(bool shown) {
     if (pageInfo(ePage).bHeader) goHeader->setActive(shown);
@@ -49,15 +61,15 @@ void Home::_updateAvatar() {
     if (!bReloadAvatar) setupAvatars();
 }
 
-/// Those who stood there last; at first the one who leads.
+/// The one who leads, and those who stood there last.
 void Home::setupAvatars() {
     gameData().copyParams(ZT_LocalData::loadData<L_USER_AVATAR>());
     const ListOf<L_USER_AVATAR>& avatars = *gameData().listL_UserAvatar;
-    const auto placed = ZT_LocalData::loadData<L_USER_AVATAR_HOME>();
-    const bool isFirst = !placed || placed->empty();
+    auto placed = ZT_LocalData::loadData<L_USER_AVATAR_HOME>();
+    if (!placed) placed = make<ListOf<L_USER_AVATAR_HOME>>();
+    if (const auto leader = avatars.find(&L_USER_AVATAR::IS_ACTIVE, 1)) putFirst(*placed, *leader);
     gameData().copyParams(placed);
-    cHomeAvatar->removeAll(isFirst);
-    if (isFirst) cHomeAvatar->addChara(avatars.find(&L_USER_AVATAR::IS_ACTIVE, 1), false);
+    cHomeAvatar->removeAll(false);
     for (int i = 0; auto& row : placed) cHomeAvatar->addChara(avatars.find(&L_USER_AVATAR::CHARACTER_ID, row->CHARACTER_ID), i++);
     cHomeAvatar->setPos_All();
 }

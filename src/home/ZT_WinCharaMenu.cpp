@@ -46,7 +46,7 @@ void ZT_WinCharaMenu::fillSlot(Object& slot, const Text& sMain) {
     const Entry entry = dicAvatar.get(slot.name());
     const bool isMain = entry.isEnabled && slot.name() == sMain;
     Ref<Object> button = slot.child("AvatarButton");
-    button->get<Button>()->setEnabled(entry.isEnabled && !isMain);
+    button->get<Button>()->setInteractable(entry.isEnabled && !isMain);
     button->get<Image>()->setSprite(UiParts::sprite("Costume_CharaChange_" + slot.name()));
     if (!entry.isEnabled) button->get<Image>()->setColor({0.5f, 0.5f, 0.5f, 1});
     slot.child("Frame")->setActive(isMain);
