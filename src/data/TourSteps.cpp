@@ -1,5 +1,6 @@
 #include <map>
 
+#include "core/AudioMng.h"
 #include "core/ZT_Def.h"
 #include "data/Filler.h"
 #include "data/ZT_LocalData.h"
@@ -50,6 +51,7 @@ private:
         compare<L_USER_AVATAR_ITEM>(reply, {"ID"});
         compare<L_USER_AVATAR_MATERIAL>(reply, {"MATERIAL_ID"});
         compare<U_DECK>(reply, {"DECK_ID", "DECK_ORDER"});
+        compare<U_DECK_STATUS>(reply, {"DECK_ID"});
         compare<U_PVP_DECK>(reply, {"DECK_ID", "DECK_ORDER"});
         compare<U_GUILD_RAID_DECK>(reply, {"DECK_ID", "DECK_ORDER"});
     }
@@ -95,5 +97,8 @@ Tour::Outcome agrees(Tour::Words) {
     co_return difference;
 }
 
-const bool added = (Tour::addStep("stored", changeStored), Tour::addStep("agrees", agrees), true);
+/// No picture shows it.
+Tour::Outcome music(Tour::Words) { co_return AudioMng::isPlayBgm() ? "" : "it is silent"; }
+
+const bool added = (Tour::addStep("stored", changeStored), Tour::addStep("agrees", agrees), Tour::addStep("music", music), true);
 }  // namespace

@@ -82,7 +82,8 @@ Routine Home::enter() {
 
     Ref<U_TUTORIAL> tutorial = gameData().dicU_Tutorial->get("100");
     bTutorialNavi = !tutorial || tutorial->ENABLE == 0;
-    if (!isQuestReturn || UserSelectQuestInfo::QuestType == UserSelectQuestInfo::EventQuest) PlayHomeBGM();
+    const bool hasOwnMusic = eNextPage == QUEST_STAGE_SELECT || eNextPage == RAID_AREA_SELECT;
+    if (!hasOwnMusic) PlayHomeBGM();
     setupDialog();
     goHeader->child("News")->get<News>()->bIsSetUp = true;
     SetStaminaIni();
@@ -161,7 +162,7 @@ void Home::loadTables() {
     gameData().copyParams(ZT_LocalData::loadData<M_TIPS_LIST>());
     ZT_GameMaster::getInstance().setAttributeEffective(ZT_LocalData::loadData<M_ATTRIBUTE_EFFECTIVE>());
     ZT_Navigation::setup(gameData().listM_TutorialNaviList, gameData().listM_TipsList);
-    ZT_Guild::getInstance().load();
+    if (!isQuestReturn) ZT_Guild::getInstance().load();  // the files still tell of a guild that he has left since
     ZT_CommonSetting::setSettingDic(gameData().listM_Setting);
     ZT_CommonText::setTextDic(gameData().listM_Text);
     ZT_CommonShareText::setShareTextDic(gameData().listM_Twitter);
