@@ -192,7 +192,8 @@ int ProfileSetting::conIdToSend() const {
 void ProfileSetting::OkButtonClick() {
     Text id;
     if (nTabId == normalTab) id = format("{0}-{1}-{2}", idToSend(subColumn), conIdToSend(), idToSend(mainColumn));
-    if (nTabId == eventTab) id = toText(nEventId);
+    if (nTabId == eventTab) id = toText(idToSend(eventColumn));
+    if (id == noTitle) return;  // he has earned none of an event yet
     ZT_ApiMng::send(make<SetUserClassAPI>(nTabId, id, bind(this, &ProfileSetting::_onSetUserClassAPI)));
 }
 
