@@ -117,7 +117,7 @@ void raiseCharacter(Request& request) {
     if (!isPaid) request.decline("CHARA_CODE", lacking);
     request.reply.set("RANK", rank + hasNextRank).set("RANK_UP_FLAG", int(hasNextRank));
     for (size_t i = 0; i < std::size(kinds); ++i) request.reply.set(valueNames[i], isPaid ? gained.*kinds[i] : 0);
-    request.send<L_USER_AVATAR_CHARACTER_RANK, L_USER_AVATAR_CHARACTER_RANK_UP, L_ITEM_LIST>();
+    request.send<L_USER_AVATAR_CHARACTER_RANK, L_USER_AVATAR_CHARACTER_RANK_UP, L_ITEM_LIST, U_DECK_STATUS>();
     request.sendStatus();
 }
 

@@ -197,6 +197,7 @@ void SetUserAvatarCharacterRankUpAPI::onReply(const JsonValue& json) {
             for (auto& item : items)
                 if (item->ITEM_ID == row->ITEM_ID) item = row;
         });
+    if (!json["U_DECK_STATUS"].isNone()) reply.replace<U_DECK_STATUS>();
     reply.number("RANK", master.nNextRank);
     reply.number("RANK_UP_FLAG", master.nRankUpFlag);
     reply.number("HP_VALUE", master.nHpValue);
