@@ -115,7 +115,7 @@ void GalleryWidgets::showNumbers() {
 
     Ref<ZT_WexiColorEffect> effect = page->child("Damage")->get<ZT_WexiColorEffect>();
     effect->setGradationColor(Color::bytes(255, 246, 201), Color::bytes(255, 92, 60));
-    page->child("Music")->get<ZT_ScrollMusic>()->SetText("♪ 星まつりの夜に／リング島合唱団");
+    page->child("Music")->get<ZT_ScrollMusic>()->SetText("♪ 星まつりの夜に／合唱団");
 }
 
 void GalleryWidgets::hearGestures() {

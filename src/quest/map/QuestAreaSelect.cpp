@@ -46,7 +46,9 @@ void QuestAreaSelect::onPageStart() {
     cameraHandler->DownObj = child("Down");
     cameraHandler->LeftObj = child("Left");
     cameraHandler->RightObj = child("Right");
-    cameraHandler->isDrag = false;  // it stays as it was while the handler is off
+    // Both stay as they were while the handler is off.
+    cameraHandler->isDrag = false;
+    cameraHandler->object().setWorldPosition({0, 0, -10});
     if (isEvent) cameraHandler->isLock = true;
 
     backgroundObj = instantiate(PrefabsBackground, Object::find("BG_Canvas"));

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/object/Component.h"
 
-/// Lets the title of a song run through its child "ScrollView" from right to left, again and again.
+/// Lets the title of a song run through its child "ScrollView" from right to left, again and again. How far it runs counts from the
+/// pivot of that child: the further left this lies, the longer a title gets out of sight.
 class ZT_ScrollMusic : public Component {
     COMPONENT(ZT_ScrollMusic)
 public:
