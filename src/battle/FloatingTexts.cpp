@@ -92,4 +92,18 @@ void FloatingTexts::FryMess::move() {
     // Hits and misses have to be read within the flash of their impact.
     if (ePattern == RANDOM_MOVE) goMess->setScale(vec3(vec2(std::max(2.2f - 3 * t, 1.6f)), 1));
     if (ePattern == UP_FADE || ePattern == DOWN_FADE) goMess->get<OpacityGroup>()->setAlpha(1 - t);
+    keepInView();
+}
+
+/// Over somebody at the side of the screen it would reach past it.
+void FloatingTexts::FryMess::keepInView() {
+    constexpr float fRim = 8;  // for its outlines
+    const Ref<Canvas> canvas = goMess->parent()->getAbove<Canvas>();
+    if (!canvas) return;  // it stands in the board's world
+    const auto sidesOf = [](const Object& go, float fMargin) {
+        const Rect area = go.area();
+        return vec2(go.toWorld({area.x - fMargin, 0, 0}).x, go.toWorld({area.x + area.width + fMargin, 0, 0}).x);
+    };
+    const vec2 gap = sidesOf(canvas->object(), 0) - sidesOf(*goMess, fRim);
+    goMess->setWorldPosition(goMess->worldPosition() + vec3(std::max(gap.x, 0.f) + std::min(gap.y, 0.f), 0, 0));
 }

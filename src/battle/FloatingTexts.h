@@ -40,6 +40,7 @@ private:
 
         void show();
         void move();
+        void keepInView();
     };
 
     std::vector<FryMess> listFryMess;

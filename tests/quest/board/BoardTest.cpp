@@ -2,6 +2,7 @@
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/InputFeed.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "quest/board/hud/ZT_QuestFryMess.h"
@@ -280,5 +281,15 @@ TEST_F(Board, FloatingTextsKeepToTheirPhaseAndTime) {
     EXPECT_NEAR(Object::find("Fry_board")->worldPosition().y, 0.375f, 0.001f);
     step(16);
     EXPECT_FALSE(Object::find("Fry_board"));
+}
+
+TEST_F(Board, ATextAtTheSideStaysOnTheScreen) {
+    open("S,@");
+    const auto rightOf = [](const Object& go) { return go.toWorld({go.area().x + go.area().width, 0, 0}).x; };
+    const Ref<Object> goParent = Object::find("Quest_UI");
+    const float fSide = rightOf(goParent->getAbove<Canvas>()->object());
+    quest->cFryMess->FloatingTexts::create("RESIST", goParent, {fSide, 0, 0}, FloatingTexts::NORMAL, 1, 48, 0, FloatingTexts::E_FONT_COLOR::DAMAGE);
+    step(5);
+    EXPECT_LT(rightOf(*Object::find("Fry_RESIST")), fSide);
 }
 }  // namespace
