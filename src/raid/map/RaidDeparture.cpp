@@ -34,6 +34,14 @@ constexpr RaidRefusal raidRefusals[] = {
     {RaidCode::NEXT_DAY, "Win_RaidErrorRaidMessNextDay", "RaidMessNextDay", "Close"},
 };
 
+/// Why no battle was laid out, from `LOGIC_ERROR_1` on.
+constexpr const char* raidReasons[] = {"RaidMessUnfitDeck", "RaidMessTiredCard", "RaidMessNoChallenge", "RaidMessNoGuildMate", "RaidMessBossNotReached"};
+
+const char* raidReason(RaidCode code) {
+    const size_t index = size_t(code) - size_t(RaidCode::LOGIC_ERROR_1);
+    return index < std::size(raidReasons) ? raidReasons[index] : "RaidMessOutdated";
+}
+
 /// The dialogs whose button closes all windows, and the page that it leads to.
 constexpr std::pair<std::string_view, Home::E_PAGE> raidDialogExits[] = {
     {"Win_ErrorNotEnoughQuest", Home::QUEST_AREA_SELECT},     {"Win_ErrorNotEnoughLimit", Home::NONE},
@@ -79,6 +87,8 @@ bool RaidDeparture::hasChallenge() {
 
 Routine RaidDeparture::prepareRaid() {
     using namespace UserSelectRaidInfo;
+    using namespace ZT_WindowMng;
+    using ZT_CommonText::Get;
     const int nEnemyId = SelectEnemyId, nDeckId = SelectDeckId, nFriendId = SelectFriendId;
     isRaidStart = true;
     setRaidFooter(false);
@@ -86,6 +96,9 @@ Routine RaidDeparture::prepareRaid() {
     if (ZT_Guild::getInstance().RaidCode != RaidCode::SUCCESS) {
         isRaidStart = false;
         if (tellRaidCode()) co_return;
+        const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, Get(raidReason(ZT_Guild::getInstance().RaidCode))}, {KEY_C_BTN, Get("Close")}};
+        co_await pressIn(*this, "Win_RaidErrorRefused", params, ONE);
+        closeWindow(0);
         // No tables have come: the map is out of date.
         setRaidFooter(true);
         co_return goToPage(Home::RAID_AREA_SELECT);
