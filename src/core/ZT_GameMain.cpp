@@ -24,6 +24,7 @@
 #include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_IconConnect.h"
 #include "ui/windows/ZT_TouchEffect.h"
+#include "ui/windows/ZT_WebView.h"
 #include "ui/windows/ZT_WindowMng.h"
 
 namespace ZT_GameMain {
@@ -75,6 +76,7 @@ void init() {
     ZT_TouchEffect::init();
     ZT_IconConnect::init();
     ZT_WindowMng::init();
+    ZT_WebView::replaceMissingBrowser();
     ZT_TipsMng::init();
     ZT_Navigation::init();
     ZT_CommonText::init();

@@ -26,8 +26,11 @@ struct DesktopBrowser : Device::Browser {
             logError("only web addresses are opened, not " + address);
             return false;
         }
-        const bool opened = launch({"xdg-open", address});
-        if (!opened) logError("no browser: xdg-open is missing");
+        const bool opened = launch({"xdg-open", address}, [address](int code) {
+            constexpr int foundNone = 3;
+            if (code == foundNone) Device::browser->onMissing(address);
+        });
+        if (!opened) logError("no browser: xdg-open is missing"), onMissing(address);
         return opened;
     }
 };

@@ -8,6 +8,8 @@
 namespace Device {
 /// Web pages outside the game: http and https only, all else is refused.
 struct Browser {
+    Callback<void(const Text&)> onMissing;  // an address that no program on this device can show
+
     virtual ~Browser() = default;
     virtual bool open(const Text& address) = 0;
 };

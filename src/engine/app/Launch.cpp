@@ -4,17 +4,27 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-bool launch(const std::vector<Text>& command) {
+#include "engine/object/Routine.h"
+
+namespace {
+Routine awaitEnd(pid_t program, std::function<void(int)> onEnd) {
+    int status = 0;
+    while (waitpid(program, &status, WNOHANG) == 0) co_await seconds(0.1f);
+    onEnd(WIFEXITED(status) ? WEXITSTATUS(status) : -1);
+}
+}  // namespace
+
+bool launch(const std::vector<Text>& command, std::function<void(int)> onEnd) {
     std::vector<char*> arguments;
     for (const Text& part : command) arguments.push_back(const_cast<char*>(part.c_str()));
     arguments.push_back(nullptr);
 
     int report[2];  // closes by itself when the program starts, else carries a byte
     if (pipe2(report, O_CLOEXEC) != 0) return false;
-    const pid_t between = fork();
-    if (between == 0) {
-        // A grandchild belongs to nobody here: it may outlive the game, and nobody has to wait for its end.
-        if (fork() != 0) _exit(0);
+    const pid_t child = fork();
+    if (child == 0) {
+        // A grandchild belongs to nobody here, so nobody has to wait for its end. All may outlive the game.
+        if (!onEnd && fork() != 0) _exit(0);
         setsid();
         const int nothing = open("/dev/null", O_RDWR);
         for (int stream : {0, 1, 2}) dup2(nothing, stream);
@@ -25,8 +35,9 @@ bool launch(const std::vector<Text>& command) {
     }
     close(report[1]);
     char failed;
-    const bool started = between > 0 && read(report[0], &failed, 1) == 0;
+    const bool started = child > 0 && read(report[0], &failed, 1) == 0;
     close(report[0]);
-    if (between > 0) waitpid(between, nullptr, 0);
+    if (started && onEnd) awaitEnd(child, std::move(onEnd));
+    else if (child > 0) waitpid(child, nullptr, 0);
     return started;
 }

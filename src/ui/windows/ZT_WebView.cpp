@@ -1,10 +1,12 @@
 #include "ui/windows/ZT_WebView.h"
 
 #include "core/ZT_Clock.h"
+#include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/web/HtmlView.h"
+#include "ui/windows/ZT_WindowMng.h"
 
 namespace ZT_WebView {
 Ref<HtmlView> createWebView(const Text& webViewUrl, const Object& goViewArea) {
@@ -27,5 +29,17 @@ Device::WebView::Margins getAppropriateMargins(const Object& goViewArea) {
     const int side = camera ? int(float(Screen::width()) * camera->get<Camera>()->viewport.x) : 0;
     const auto height = float(Screen::height());
     return {side, int(height * (1 - place.anchorMax.y)), side, int(height * place.anchorMin.y)};
+}
+
+void replaceMissingBrowser() {
+    static Tracked owner;
+    Device::browser->onMissing = bind(&owner, [](const Text& address) {
+        using namespace ZT_WindowMng;
+        if (address.starts_with(ZT_Config::getInstance().sWebUrl))
+            return void(addLoadPrefab(ADD, "Win_WebView", COMMON_PREFAB_PATH, {{"WebViewURL", address}}));
+        addCommonPrefab(ADD, "Win_NoBrowser",
+                        {{KEY_TITLE, "ブラウザがありません"}, {KEY_MESSAGE, "このページは、ブラウザでごらんください。\n\n" + address}, {KEY_C_BTN, ZT_CommonText::Get("OK")}},
+                        ONE, {.center = bind(&owner, [former = getCurrentWindowId()](const Ref<Object>&, E_BTN_TYPE) { closeWindow(former); })});
+    });
 }
 }  // namespace ZT_WebView

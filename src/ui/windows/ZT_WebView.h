@@ -12,4 +12,6 @@ using WebViewMargins = Device::WebView::Margins;
 /// until it is shown.
 Ref<HtmlView> createWebView(const Text& webViewUrl, const Object& goViewArea);
 WebViewMargins getAppropriateMargins(const Object& goViewArea);
+/// From now on pages that no browser can show open in a window of the game, or the player hears why they can't.
+void replaceMissingBrowser();
 }  // namespace ZT_WebView

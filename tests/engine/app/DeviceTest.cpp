@@ -51,6 +51,20 @@ TEST_F(DesktopTest, OpensWebAddressesAndNothingElse) {
     EXPECT_EQ(calls("xdg-open", 1), std::vector<Text>{"[" + odd + "]"});
 }
 
+TEST_F(DesktopTest, TellsWhatNoBrowserCanShow) {
+    constexpr char address[] = "https://a.example/";
+    Tracked owner;
+    Text missing;
+    Device::browser->onMissing = bind(&owner, [&](const Text& page) { missing = page; });
+    for (auto [code, told] : {std::pair{"0", ""}, {"4", ""}, {"3", address}}) {  // 3: it has found none
+        Files::write("xdg-open", format("#!/bin/sh\nexit {0}\n", code));
+        chmod(Files::path("xdg-open").c_str(), 0700);
+        Device::browser->open(address);
+        for (int tries = 0; tries < 100 && missing.empty(); ++tries) Frame::step(0.1), std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        EXPECT_EQ(missing, told) << code;
+    }
+}
+
 TEST_F(DesktopTest, RemindersComeOnTimeUnlessCancelled) {
     Device::notifications->add(1, "old", "text", 1);
     Device::notifications->add(2, "two", "text", 1);
