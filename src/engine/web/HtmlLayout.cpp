@@ -113,6 +113,20 @@ public:
     void parse_styles(bool again) override { Impatient::parse_styles(again), m_display = litehtml::display_block; }
 };
 
+/// The library numbers only items of a kind of its own.
+class NumberedList : public Impatient<litehtml::html_tag> {
+public:
+    using Impatient::Impatient;
+    bool appendChild(const litehtml::element::ptr& child) override {
+        if (std::string_view(child->get_tagName()) == "li")
+            child->set_attr("list_index", toText(int64_t(readInt(get_attr("start", "1")).value_or(1)) + items_++).c_str());
+        return Impatient::appendChild(child);
+    }
+
+private:
+    int items_ = 0;
+};
+
 Rect placeOf(const litehtml::position& at) { return {float(at.x), float(at.y), float(at.width), float(at.height)}; }
 Color colorOf(litehtml::web_color color) { return Color::bytes(color.red, color.green, color.blue, color.alpha); }
 
@@ -251,6 +265,7 @@ private:
         for (const char* own : {"br", "img", "tr", "style", "base", "body", "script", "title"})
             if (name == own) return nullptr;
         if (name == "html") return std::make_shared<PageRoot>(document, patience_);
+        if (name == "ol") return std::make_shared<NumberedList>(document, patience_);
         if (name == "div") return std::make_shared<Impatient<el_div>>(document, patience_);
         if (name == "p") return std::make_shared<Impatient<el_para>>(document, patience_);
         if (name == "font") return std::make_shared<Impatient<el_font>>(document, patience_);
