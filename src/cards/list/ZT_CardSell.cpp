@@ -23,7 +23,7 @@ constexpr char MessageNoSelectCard[] = "Message_NoSelectCard";
 constexpr char CardSellObjectPath[] = "Graphics/Card/Prefab/CardSellObject";
 
 /// Without a card the slot is blank.
-void fillThumbnail(Object& slot, const Ref<UserCard>& card) {
+void fillThumbnail(Object& slot, const Ref<UserCard>& card, int count) {
     const Ref<Image> image = slot.get<Image>();
     slot.get<ZT_Card>()->giveUp();
     image->setSprite(UiParts::sprite("_UI_CardShadow_S"));
@@ -31,6 +31,13 @@ void fillThumbnail(Object& slot, const Ref<UserCard>& card) {
     if (card) slot.get<ZT_Card>()->setup(ZT_Def::E_CARD_TYPE::CARD_S, card->pictureId());
     const bool isOwnedCard = card && card->Id != -1;
     ZT_Master::createAttributeIcon(isOwnedCard ? int(card->Attribute) : -1, "s", slot, Align::upperLeft, vec2(0), 20);
+    CardScreens::setLabelText(slot.child("Count"), card && count > 1 ? format("×{0}", count) : "");
+}
+
+/// Without medals a text of its own tells of the gold only, if there is one.
+Text saleText(const char* id, const Text& gold, const Text& medals) {
+    const Text goldOnly = medals == "0" ? ZT_CommonText::Get(Text(id) + "_GoldOnly", gold) : "";
+    return goldOnly.empty() ? ZT_CommonText::Get(id, gold, medals) : goldOnly;
 }
 }  // namespace
 
@@ -78,7 +85,7 @@ void ZT_CardSell::onCardSellFooterButtonClick() {
     const ZT_CardList::Sale sale = mCardList->sumSale();
     sellPrice = sale.gold, sellMedal = sale.medals;
     if (std::none_of(cards.begin(), cards.end(), [](auto& card) { return card->Rarity > CardRarity::NormalPlus; }))
-        return showCardDialog(toText(sellPrice), toText(sellMedal));
+        return showCardDialog(format("{0:N0}", sellPrice), format("{0:N0}", sellMedal));
     _createErrorDialog(MessageCommonConfirm, Get(MessageCommonConfirm), Get("Message_ConfirmChechkRarity"), ZT_WindowMng::TWO,
                        {{ZT_WindowMng::KEY_L_BTN, Get("No")}, {ZT_WindowMng::KEY_R_BTN, Get("Yes")}});
 }
@@ -89,16 +96,17 @@ void ZT_CardSell::showCardDialog(const Text& gold, const Text& medal) {
     CardScreens::show(TapGuardObj, true);
     object().setActive(true);
     ConfirmDialogObj->child("Scroll View")->get<ScrollView>()->setVerticalPosition(1);
-    CardScreens::setLabelText(ConfirmDialogObj->child("DialogMessage"), ZT_CommonText::Get(MessageConfirmSellCard, gold, medal));
+    CardScreens::setLabelText(ConfirmDialogObj->child("DialogMessage"), saleText(MessageConfirmSellCard, gold, medal));
     showThumbnails();
 }
 
 /// The cards, then one for each kind of material.
 void ZT_CardSell::showThumbnails() {
-    UserCards sold = mCardList->SelectedUserCardList;
+    std::vector<std::pair<Ref<UserCard>, int>> sold;
+    for (auto& card : mCardList->SelectedUserCardList) sold.emplace_back(card, 1);
     for (auto [itemId, count] : mCardList->SelectedUserMaterialList) {
         const Ref<M_CARD> master = gameData().dicM_Card->get(toText(CardGrowth::GetMaterialIdtoCardId(itemId)));
-        sold.push_back(master ? make<UserCard>(*master) : nullptr);
+        sold.emplace_back(master ? make<UserCard>(*master) : nullptr, count);
     }
     sold.resize(CARD_SELL_LIMIT_NUM);
     const Ref<Object> grid = ConfirmDialogObj->child("Scroll View/GridforThumbnails");
@@ -106,7 +114,7 @@ void ZT_CardSell::showThumbnails() {
         const Text name = format("Thumbnail{0:D2}", i + 1);
         Ref<Object> slot = grid->child(name);
         if (!slot) slot = instantiate(CardSellObjectPath, grid), slot->setName(name);
-        fillThumbnail(*slot, sold[i]);
+        fillThumbnail(*slot, sold[i].first, sold[i].second);
     }
 }
 
@@ -135,7 +143,7 @@ void ZT_CardSell::resultSellCard() {
     mCardList->CloseSelectBox();
     constexpr char sold[] = "Message_SellCard", over[] = "Message_LimitOver_GiveToPresentBox", error[] = "Message_Card_SellCardError";
     switch (const int status = ZT_GameMaster::getInstance().nCardStatus) {
-        case CardSellSuccessApiResponse: return tell(sold, Get(sold, sellPrice, sellMedal));
+        case CardSellSuccessApiResponse: return tell(sold, saleText(sold, format("{0:N0}", sellPrice), format("{0:N0}", sellMedal)));
         case GPOverErrorApiResponse: return tell(over, Get(over, Get("Gold")));
         case MedalOverErrorApiResponse: return tell(over, Get(over, Get("Medal")));
         default: return tell(error, Get(error, status));
@@ -160,7 +168,7 @@ void ZT_CardSell::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE 
     ZT_WindowMng::closeWindow(0);
     if (name == MessageNoSelectCard) return;
     if (name == MessageCommonConfirm) {
-        if (eBtnType == ZT_WindowMng::ONE) showCardDialog(toText(sellPrice), toText(sellMedal));
+        if (eBtnType == ZT_WindowMng::ONE) showCardDialog(format("{0:N0}", sellPrice), format("{0:N0}", sellMedal));
         return;
     }
     // However it went, the list shows what the player has now.
