@@ -75,7 +75,7 @@ void MissionList::InitReceiveItemObject(Object& row, const L_MISSION& mission, c
     if (reward && !reward->ASSET_PATH.isNone() && !reward->ASSET_NAME.isNone()) {
         for (const char* name : {"Frame", "ItemImg"}) row.child(name)->setActive(true);
         RewardIcon::show(row.child("ItemImg"), *reward);
-        showRowText(row, "Quantity", format("× {0}", reward->ITEM_COUNT));
+        showRowText(row, "Quantity", format("× {0:N0}", reward->ITEM_COUNT));
     }
     Text deadline = isCleared ? mission.RECEIVE_END_DATE : mission.TRY_END_DATE;
     if (deadline.empty() && nMissionEventType == MissionEventType::Daily) deadline = dailyDeadline(ZT_GameMaster::getInstance().sMissionNowDate);

@@ -187,7 +187,7 @@ void AvatarRankupDetail::SetItemRecord(Object& row, const Text& path, const Text
 void AvatarRankupDetail::SetRankUpItemData(const Text& name, int current, int next, int gold, bool isAllowed) {
     using ZT_CommonText::Get;
     const auto write = [this](const char* label, const Text& text) { CardScreens::setLabelText(CardScreens::part(object(), label), text); };
-    write("RequiredGPText", Get("Needs") + Get("Gold") + " : " + toText(gold));
+    write("RequiredGPText", Get("Needs") + Get("Gold") + " : " + format("{0:N0}", gold));
     write("ClothesNameText", name);
     write("02CurrentRankText", toText(current));
     write("03NextRankText", toText(next));

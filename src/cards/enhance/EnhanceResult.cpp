@@ -7,6 +7,7 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Master.h"
 #include "core/ZT_Sound.h"
+#include "engine/base/Palette.h"
 #include "engine/draw/Drawable.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
@@ -98,10 +99,10 @@ void EnhanceResult::SetBoxCardLevelValue(const UserCard& card) {
 
 void EnhanceResult::setBeforeAndAfter(const Text& value, int UserCard::*column) {
     const int before = (*beforeResultCardData).*column, after = (*afterResultCardData).*column;
-    write(frameOf(value) + "/BeforeValue", toText(before));
+    write(frameOf(value) + "/BeforeValue", format("{0:N0}", before));
     write(frameOf(value) + "/Arrow", "→");
-    write(frameOf(value) + "/AfterValue", toText(after));
-    if (const Ref<Object> label = child(frameOf(value) + "/AfterValue")) label->get<Label>()->setColor({before == after ? 0.f : 1.f, 0, 0});
+    write(frameOf(value) + "/AfterValue", format("{0:N0}", after));
+    if (const Ref<Object> label = child(frameOf(value) + "/AfterValue")) label->get<Label>()->setColor(before == after ? Palette::black : Palette::red);
     hideAnimateAfterLabel(value);
 }
 

@@ -205,9 +205,9 @@ Text ZT_CardList::getUserCardLabelText(const Ref<UserCard>& card, CardViewLabelT
     if (!card) return "";
     if (card->OwnType == CardOwnType::None && viewLabelType != CardViewLabelType::BookId) return "???";
     switch (viewLabelType) {
-        case CardViewLabelType::Attack: return toText(card->Attack);
-        case CardViewLabelType::Defense: return toText(card->Defense);
-        case CardViewLabelType::HP: return toText(card->Hp);
+        case CardViewLabelType::Attack: return format("{0:N0}", card->Attack);
+        case CardViewLabelType::Defense: return format("{0:N0}", card->Defense);
+        case CardViewLabelType::HP: return format("{0:N0}", card->Hp);
         case CardViewLabelType::Cost: return toText(card->Cost);
         case CardViewLabelType::BookId: return "No." + toText(card->BookId);
         case CardViewLabelType::Id: return "No." + toText(card->CardId);

@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Palette.h"
 #include "engine/object/Component.h"
 
 namespace {
@@ -213,8 +214,8 @@ bool readField(const FieldSource& source, Ref<Object>& field) {
 
 std::optional<Color> readColor(std::string_view text) {
     static const std::unordered_map<std::string_view, Color> named = {
-        {"white", Color::bytes(255, 255, 255)}, {"black", Color::bytes(0, 0, 0)},        {"red", Color::bytes(255, 0, 0)},
-        {"green", Color::bytes(0, 128, 0)},     {"blue", Color::bytes(0, 0, 255)},       {"yellow", Color::bytes(255, 255, 0)},
+        {"white", Color::bytes(255, 255, 255)}, {"black", Palette::black},               {"red", Palette::red},
+        {"green", Color::bytes(0, 128, 0)},     {"blue", Color::bytes(0, 0, 255)},       {"yellow", Palette::yellow},
         {"orange", Color::bytes(255, 165, 0)},  {"purple", Color::bytes(128, 0, 128)},   {"cyan", Color::bytes(0, 255, 255)},
         {"aqua", Color::bytes(0, 255, 255)},    {"magenta", Color::bytes(255, 0, 255)},  {"fuchsia", Color::bytes(255, 0, 255)},
         {"grey", Color::bytes(128, 128, 128)},  {"gray", Color::bytes(128, 128, 128)},   {"silver", Color::bytes(192, 192, 192)},
