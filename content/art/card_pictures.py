@@ -170,10 +170,12 @@ def cut_in(seen):
 
 def spirit(card):
     """A material: a small round star. An angel breaks limits, a metal one strengthens, a golden one is for selling."""
-    rarity, chance = card.RARE, random.Random(card.CARD_ID)
+    chance = random.Random(card.CARD_ID)
     place, color, air = {1: ('heavens', '#ffd0e8', 'hearts'), 2: ('cave', '#c5d2f0', 'sparkles'), 3: ('desert', WARM, 'stars')}[card.CARD_CATEGORY]
+    is_angel = card.CARD_CATEGORY == 1
+    rarity = card.RARE if is_angel else next((value for word, value in (('ハイ', 4), ('キング', 5), ('ゴッド', 7)) if card.CARD_NAME.startswith(word)), 3)
     hour = ('day', 'dawn', 'sunset', 'night')[rarity % 4]
-    is_angel, size = card.CARD_CATEGORY == 1, .55 + rarity * .06
+    size = .55 + rarity * .06
     rank = rarity - (4 if is_angel else 2)
     drawn = (placed(WINGS['wings'](color), 0, -70) if is_angel or rarity > 6 else '') + solid(spiked(108, 76, 5), color, 12, 14) + gloss('M-50 -34 Q-34 -56 -18 -62', 9) + eyes(0, 0, 9, 3)
     drawn += ('', placed(HATS['ribbon'](PINK), 40, 10), noises.crown(0, -84, .9), noises.crown(0, -84, 1.1) + placed(HATS['halo'](WARM), 0, -70))[min(rank, 4) - 1]

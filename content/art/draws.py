@@ -163,7 +163,7 @@ def draw_button(words, kind, means='', price='', width=280, is_fever=False):
 
 def draw_buttons(row):
     """Name and picture of those that the row's banner shows."""
-    means, unit = {YELL: ('Heart', 'pt'), EVENT: ('Candy', '個'), TICKETS: ('Ticket_Gold', '枚')}.get(row.GACHA_TYPE, ('Gem', '枚'))
+    means, unit = {YELL: ('Heart', 'pt'), EVENT: ('Candy', '個'), TICKETS: ('Ticket_Gold', '枚')}.get(row.GACHA_TYPE, ('Nozacoin', '枚'))
     is_written = row.GACHA_TYPE == 1 and row.LIMIT_TYPE == 3
     many = {YELL: '最大10回引く', EVENT: '10回引く'}.get(row.GACHA_TYPE, '10+1回引く')
     for times, words, kind, price, hidden_by in ((1, '1回引く', 'cyan', row.SINGLE_PAY_VALUE, 2), (10, many, 'pink', row.N_TIMES_PAY_VALUE, 1)):
@@ -175,6 +175,7 @@ def draw_buttons(row):
             yield name + '_f', draw_button(words, kind, means, width=192, is_fever=True)
         elif not price:
             yield name, draw_button(words, 'mint', price='無料')
+            yield name + '_used', draw_button(words, 'off', price='また明日' if row.FREE_EVERY else '引きました')
         elif row.GACHA_TYPE == YELL and times > 1:
             yield name, draw_button(words, kind, means, f'1回 {row.SINGLE_PAY_VALUE}{unit}')
         else:
@@ -302,7 +303,7 @@ def sheet_cell(goods, is_main):
         spirit = card_row(known.ASSET_NAME)
         drawn = placed(card_pictures.framed(placed(card_pictures.spirit(spirit), 150), spirit.RARE, 11), 30, 13, .3)
     else:
-        drawn = icon(known.ASSET_NAME if kind == 'item' else {'coin': 'Gem', 'paidCoin': 'Gem', 'gold': 'Coin', 'yell': 'Heart'}[kind], 75, 68, 92)
+        drawn = icon(known.ASSET_NAME if kind == 'item' else {'coin': 'Nozacoin', 'paidCoin': 'Nozacoin', 'gold': 'Coin', 'yell': 'Heart'}[kind], 75, 68, 92)
     body = box(4, 8, 142, 140, 20, WARM_DARK if is_main else '#d9c9ae') + box(4, 4, 142, 140, 20, '#fff3b0' if is_main else '#fff') + drawn
     if count or kind == 'paidCoin':
         body += lettering(75, 134, f'{"有償" * (kind == "paidCoin")}×{int(count or 1):,}', 25, 126, INK, '#fff')

@@ -127,6 +127,8 @@ Ref<L_GACHA_LIST> describe(Player& player, const S_GACHA& gacha) {
     row->MOVE_TYPE = opensWebView;
     row->MOVE_VALUE = format("notice/?pn=gacha_info&id={0}", gacha.PAGE_ID);
     row->FREE_EXEC_CNT = freeDrawsLeft(player, gacha);
+    if (gacha.FREE_LIMIT_CNT > 0 && row->FREE_EXEC_CNT == 0) row->BUTTON_ASSET_NAME += "_used", row->TEN_BUTTON_ASSET_NAME += "_used";
+    if (Goods::owned(player, Good::paidCoin) < gacha.PURCHASE_SINGLE_PAY_VALUE) row->PURCHASE_SINGLE_PAY_VALUE = 0;
     return row;
 }
 

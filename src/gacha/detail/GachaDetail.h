@@ -73,6 +73,7 @@ private:
     void showGauge();
     void showButtons(const L_GACHA_LIST& gacha);
     void showRareButtons(const L_GACHA_LIST& gacha);
+    void showPaidButton(const L_GACHA_LIST& gacha, const Ref<Object>& paid);
     void showRarePrices(const L_GACHA_LIST& gacha);
     void ShowGachaButtonType(const L_GACHA_LIST& gacha);
     Ref<Object> drawButton(GachaTimesType side) const;  // of the banner's kind

@@ -136,7 +136,7 @@ void GachaDetail::showButtons(const L_GACHA_LIST& gacha) {
     switch (nGachaType) {
         case GachaType::Normal:
             showHolding(banner.child("YellButton/YellPoint"),
-                        Get("GachaYellPointTitle") + toText(getYourUserStatus()->YELL_POINT) + Get("Unit_Expense"));
+                        Get("GachaYellPointTitle") + format("{0:N0}", getYourUserStatus()->YELL_POINT) + Get("Unit_Expense"));
             return offer(gacha, DrawSide::Both, false);
         case GachaType::Event:
             if (const Ref<U_EVENT_POINT> point = getYourEventPoint(gacha.USE_EVENT_POINT_ID))
@@ -175,9 +175,7 @@ void GachaDetail::showRareButtons(const L_GACHA_LIST& gacha) {
     if (gacha.GROUP_ID == 0 && sidesOf(gacha.LIMIT_TYPE) == DrawSide::Both) showRarePrices(gacha);
 }
 
-/// Three buttons share the row, and their prices are written, not painted.
-void GachaDetail::showRarePrices(const L_GACHA_LIST& gacha) {
-    const Ref<Object> paid = currentGachaEventObj->child("RareButton/TimeRareGachaButton");
+void GachaDetail::showPaidButton(const L_GACHA_LIST& gacha, const Ref<Object>& paid) {
     paid->setActive(true);
     GachaScreens::dress(paid, "btn_1_toll");
     GachaScreens::dress(paid->child("TollResetTime"), "toll_reset_time");
@@ -186,13 +184,20 @@ void GachaDetail::showRarePrices(const L_GACHA_LIST& gacha) {
     CardScreens::enable(paid, isOpen);
     if (!isOpen) {
         paid->get<Image>()->setColor(Color(0.5f, 0.5f, 0.5f, 1));
-        paid->child("Text")->get<Label>()->setColor(Color(1, 1, 1, 0.5f));
     }
-    const std::pair<Ref<Object>, int> prices[] = {{paid, gacha.PURCHASE_SINGLE_PAY_VALUE},
-                                                  {drawButton(DrawSide::Single), showsTicketButton(gacha) ? 1 : gacha.SINGLE_PAY_VALUE},
-                                                  {drawButton(DrawSide::Multi), gacha.N_TIMES_PAY_VALUE}};
+}
+
+/// The buttons share the row, and their prices are written, not painted. Who has no paid coins is told no price in them.
+void GachaDetail::showRarePrices(const L_GACHA_LIST& gacha) {
+    const Ref<Object> paid = currentGachaEventObj->child("RareButton/TimeRareGachaButton");
+    std::vector<std::pair<Ref<Object>, int>> prices{{drawButton(DrawSide::Single), showsTicketButton(gacha) ? 1 : gacha.SINGLE_PAY_VALUE},
+                                                    {drawButton(DrawSide::Multi), gacha.N_TIMES_PAY_VALUE}};
+    if (gacha.PURCHASE_SINGLE_PAY_VALUE > 0) {
+        showPaidButton(gacha, paid);
+        prices.insert(prices.begin(), {paid, gacha.PURCHASE_SINGLE_PAY_VALUE});
+    }
     const vec2 left = paid->anchoredPosition();
-    for (float place = 1; auto& [button, price] : prices) {
+    for (float place = float(prices.size() - 1) / 2; auto& [button, price] : prices) {
         button->setSize(paid->size());
         button->setAnchoredPosition({place-- * left.x, left.y});
         CardScreens::setText(button, "Text", toText(price) + ZT_CommonText::Get("Unit_Per"));
