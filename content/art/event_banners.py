@@ -61,7 +61,7 @@ def contest(event):
 def treasure_hunt(event):
     return '#12a08c', '#a8e878', 'スペシャル', (
         person('Nirel', 528, 'point', 'shining') + thing('Chest_Open', 420, 116, 1.7, -6)
-        + thing('Gem', 392, 46, .6, -16) + thing('Gem_Blue', 436, 30, .55, 12) + thing('Gem_Green', 352, 136, .5, -20))
+        + thing('Nozacoin', 392, 46, .6, -16) + thing('Gem_Blue', 436, 30, .55, 12) + thing('Gem_Green', 352, 136, .5, -20))
 
 
 def giant(event):
@@ -136,9 +136,10 @@ def quest_contents():
     def icon(body):
         return picture(80, 80, body, scale=1.6)
     for number, enemy in enumerate(rows('S_ENEMY')):
-        body = noises.shapes[enemy.SHAPE](WHITE).body
-        yield 'questselect', f'quest_enemy_{enemy.SHAPE}', icon(placed(noise(enemy.SHAPE, number % 5 + 1), 40, 73, 70 / max(body['width'], body['height'])))
-    for kind, name in (('gold', 'Coin'), ('coin', 'Gem'), ('yell', 'Heart'), ('item', 'Potion_Red'), ('material', 'Shard_Blue'), ('point', 'Cake')):
+        left, top, right, bottom = noises.shapes[enemy.SHAPE](WHITE).bounds()
+        size = 78 / max(right - left, bottom - top)
+        yield 'questselect', f'quest_enemy_{enemy.SHAPE}', icon(placed(noise(enemy.SHAPE, number % 5 + 1), 40 - (left + right) / 2 * size, 79 - bottom * size, size))
+    for kind, name in (('gold', 'Coin'), ('coin', 'Nozacoin'), ('yell', 'Heart'), ('item', 'Potion_Red'), ('material', 'Shard_Blue'), ('point', 'Cake')):
         yield 'questselect', f'quest_drop_{kind}', icon(thing(name, 40, 40, 1.1))
     for kind, sign, color in (('card', 'Card', CYAN), ('costume', 'Costume', VIOLET)):
         yield 'questselect', f'quest_drop_{kind}', icon(placed(inlaid(badge(sign, color)), 40, 40, .64))

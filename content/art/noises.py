@@ -32,6 +32,16 @@ class Noise:
     gait: str = 'breathe'
     shadow: int = 0  # its width, if not the body's
 
+    def bounds(self):
+        """Left, top, right and bottom, limbs included."""
+        parts = [(0, 0, self.body, False)] + [(*limb.at, limb.image, limb.mirrored) for limb in self.limbs]
+        def left(x, image, mirrored):
+            return x - (1 - image['pivot'][0] if mirrored else image['pivot'][0]) * image['width']
+        lefts = [left(x, image, mirrored) for x, _, image, mirrored in parts]
+        tops = [y + (image['pivot'][1] - 1) * image['height'] for _, y, image, _ in parts]
+        return (min(lefts), min(tops), max(x + part[2]['width'] for x, part in zip(lefts, parts)),
+                max(y + part[2]['height'] for y, part in zip(tops, parts)))
+
 
 def noise(function):
     shapes[function.__name__] = function
