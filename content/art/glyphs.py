@@ -158,7 +158,6 @@ SIGNS = {
     'Heart': HEART,
     'Stamina': BOLT,
     'Coin': cut(disc(24, 24, 18.5), ring(24, 24, 14, 2), star(24, 24.5, 8.5)),
-    'Gem': cut(area('M14 9 H34 L42 20 L24 41 L6 20Z'), path('M6 20 H42 M14 9 L18 20 L24 41 L30 20 L34 9 M18 20 L24 9 L30 20', 2)),
     'Ticket': cut(moved(area('M6 14 H42 V21 Q38 24 42 27 V34 H6 V27 Q10 24 6 21Z'), turn=-18),
                   moved(all_of(star(20, 24, 6.5), path('M33 15 V17 M33 22 V25 M33 30 V32', 2.5)), turn=-18)),
     'Key': all_of(ring(16, 16, 8, 6), path('M22 22 L38 38 M33 33 L38 28 M27.5 27.5 L32 23', 5)),

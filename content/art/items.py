@@ -157,7 +157,7 @@ def feather(color):
 ITEMS = {
     'Coin': (round_piece, GOLD, GOLD_DARK, GOLD_LIGHT, '#fff1b8'),
     'Silver': (round_piece, '#cfd8ee', '#8793bd', '#f1f5ff', '#ffffff'),
-    'Gem': (gem, '#ff7aa8'), 'Gem_Blue': (gem, '#4fc3f0'), 'Gem_Green': (gem, MINT),
+    'Nozacoin': (round_piece, PINK, '#c93a70', '#ffb3cd', '#fff'), 'Gem_Blue': (gem, '#4fc3f0'), 'Gem_Green': (gem, MINT),
     'Heart': (heart,), 'Stamina': (bolt,), 'Crown': (crown,), 'Medal': (medal,), 'Note': (note,), 'Sword': (sword,), 'Shield': (shield,),
     'Ticket': (ticket, PINK), 'Ticket_Gold': (ticket, '#f5b53a'), 'Ticket_Blue': (ticket, CYAN),
     'Potion_Red': (potion, '#ff5f7e'), 'Potion_Blue': (potion, '#4fa8f5'), 'Potion_Green': (potion, '#4fcf8e'),

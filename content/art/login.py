@@ -8,7 +8,7 @@ from .look import *
 from .tables import bundled, rows
 
 SHARP = 2
-SIGNS = {'coin': 'Gem', 'paidCoin': 'Gem', 'gold': 'Coin', 'yell': 'Heart', 'stamina': 'Potion_Green', 'item:800': 'Medal',
+SIGNS = {'coin': 'Nozacoin', 'paidCoin': 'Nozacoin', 'gold': 'Coin', 'yell': 'Heart', 'stamina': 'Potion_Green', 'item:800': 'Medal',
          'item:701': 'Ticket', 'item:702': 'Ticket_Gold', 'item:760': 'Ticket_Blue'}
 
 

@@ -140,7 +140,7 @@ void GalleryWidgets::showRewards() {
     auto rewards = make<ListOf<L_REWARD>>();
     using enum RewardDialog::ItemId;
     for (auto& each :
-         {reward(card, 3, 1, "枚", "夜の魔法 ヴィクス", ""), reward(freeStone, 1, 50, "個", "ジェム", "Gem"),
+         {reward(card, 3, 1, "枚", "夜の魔法 ヴィクス", ""), reward(freeStone, 1, 50, "枚", "ノザコイン", "Nozacoin"),
           reward(goldPoint, 1, 120000, "", "ゴールド", "Coin"), reward(card, 2, 2, "枚", "波のりジュヴ", ""),
           reward(rankUpMaterial, 4, 12, "個", "まほうの糸", "Thread"), reward(yellPoint, 1, 300, "pt", "エールポイント", "Heart"),
           reward(costume, 7, 1, "着", "星くずのかんむり（とても長い名前の衣装）", "Crown"),
