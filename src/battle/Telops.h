@@ -7,7 +7,7 @@
 class Animator;
 class Sprite;
 
-/// The banners and cut-ins of a quest or raid, the name of a skill below them, and the prompt that lets a paused one go on. Each
+/// The banners and cut-ins of a quest or raid, the name of a skill on a ribbon below them, and the prompt that lets a paused one go on. Each
 /// is made once and then only shown and hidden. Kind 0 is none; then come the owner's own kinds, then the twelve of every battle.
 /// One whose template is missing is over at once.
 class Telops : public Asset {
@@ -63,7 +63,7 @@ private:
     std::vector<TelopInfo> TELOP_INFO;
     Text sAnimEvent_;
     Dict<int, Telop> dicTelop;
-    Ref<Object> goTouch, goTextSkill;
+    Ref<Object> goTouch, goSkillRibbon, goTextSkill;
     double fDrawStartTime = 0;
     float fSpd_TextDraw = TIME_SKILL_TEXT_DRAW, fSpd_Play = 1;
 };

@@ -91,14 +91,15 @@ void BattleEnemies::_onHurt(const BattleEnemy& enemy, int nDamage, bool bScore) 
 void BattleEnemies::_onDeath(const BattleEnemy& enemy) {
     using namespace ZT_QuestDef;
     const L_TEMP_ENEMY_DETAIL& row = *enemy.cL_TempEnemyDetail;
-    auto gain = [&](E_ITEM eItem, int nAmount, const char* sName, float fDelay) {
+    auto gain = [&](E_ITEM eItem, int nAmount, const char* sName, float fDelay, vec3 vecBeside = vec3(0)) {
         if (nAmount <= 0) return;
         cQuest->addGetItem(0, int(eItem), nAmount, 0, 0);
-        cQuest->texts().create(sName + toText(nAmount), enemy.worldPos(), FloatingTexts::UP_MOVE, 0.5f, 32, 0.4f,
+        cQuest->texts().create(sName + toText(nAmount), enemy.worldPos() + vecBeside, FloatingTexts::UP_MOVE, 0.5f, 32, 0.4f,
                                FloatingTexts::E_FONT_COLOR::NORMAL, fDelay);
     };
     gain(E_ITEM::EXP, row.EXP, FEY_MESS_EXP, 0.6f);
-    gain(E_ITEM::YELL, row.YELL, FEY_MESS_YELL, row.EXP > 0 ? 1 : 0.4f);
+    // It appears while the experience is still there.
+    gain(E_ITEM::YELL, row.YELL, FEY_MESS_YELL, row.EXP > 0 ? 1 : 0.4f, {0, -0.8f, 0});
     for (auto& drop : enemy.cL_TempEnemyDrop) {
         cQuest->cBattleItem->addDropItem(*drop, enemy.goBattleEnemy->position());
         cQuest->addGetItem(drop->ID, drop->ITEM_TYPE, drop->ITEM_NUM, drop->ITEM_ID, drop->ITEM_RANK);
