@@ -122,8 +122,8 @@ def staged(seen):
     return seen.behind + ''.join(placed(portrayed(who), who.x, who.y - 190 * who.scale, who.scale) for who in seen.people) + seen.before
 
 
-def framed(view, rarity, edge, title=''):
-    """The view within the frame of its rarity; small pictures have a broader edge and larger letters."""
+def framed(view, rarity, edge):
+    """The view within the frame of its rarity. The card's name stands beside every picture that is large enough for it."""
     name, colors, deep = METALS[(rarity - 1) // 2]
     is_plus = rarity % 2 == 0
     metal = gradient('metal', *((i / (len(colors) - 1), color, 1) for i, color in enumerate(colors)), way='gradientUnits="userSpaceOnUse" x2="300" y2="400"')
@@ -136,10 +136,7 @@ def framed(view, rarity, edge, title=''):
         corner = curls + shape('M6 38 Q4 4 38 6 Q20 18 6 38Z', colors[1], 2) + star(17, 17, 9 + rarity / 2, deep, points=4) + star(17, 17, 7 + rarity / 2, WHITE, points=4)
         out += placed(pair(placed(corner, -150) + f'<g transform="translate(-150 400) scale(1 -1)">{corner}</g>'), 150)
     name += '+' * is_plus
-    if not title:
-        return out + outlined(16 + len(name) * 18, 382, name, 50, light(colors[0], .3), deep)
-    plate = box(26, 372, 248, 24, 12, deep, 'stroke="url(#metal)" stroke-width="2"')
-    return out + plate + writing(178, 389, title, min(14, 176 / len(title)), WHITE) + outlined(60, 391, name, 19, light(colors[0], .3), deep)
+    return out + outlined(16 + len(name) * 18, 382, name, 50, light(colors[0], .3), deep)
 
 
 def outlined(x, y, text, size, color, rim):
@@ -193,6 +190,5 @@ def card_pictures(card):
         seen = scene(card)
         whole, near = placed(staged(seen), 150, -7), close_up(seen)
         yield f'{path}_cutin', name, cut_in(seen)
-    title = card.CARD_NAME.removeprefix('【').partition('】')[0]
     yield f'{path}_s', name, picture(WIDTH, HEIGHT, framed(near, card.RARE, 11), scale=.64)
-    yield f'{path}_m', name, picture(WIDTH, HEIGHT, framed(whole, card.RARE, 7, title), scale=2.2)
+    yield f'{path}_m', name, picture(WIDTH, HEIGHT, framed(whole, card.RARE, 7), scale=2.2)

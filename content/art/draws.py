@@ -42,8 +42,7 @@ def apart(body, name):
 def card(card_id, x, y, scale, turn=0, is_near=False):
     seen = card_scene(card_id)
     view = card_pictures.close_up(seen) if is_near else placed(card_pictures.staged(seen), 150, -7)
-    title = '' if is_near else card_row(card_id).CARD_NAME.removeprefix('【').partition('】')[0]
-    face = apart(card_pictures.framed(view, card_row(card_id).RARE, 11, title), f'c{card_id}')
+    face = apart(card_pictures.framed(view, card_row(card_id).RARE, 11), f'c{card_id}')
     return placed(box(-146, -188, 300, 400, 22, DEEP, 'opacity=".4"') + placed(face, -150, -200), x, y, scale, turn)
 
 

@@ -123,11 +123,11 @@ def event_banner(event):
 def quest_banners():
     """The row shows the middle 120 of their height."""
     for name, deep, bright, title, words, scene in (
-            ('events', PINK, WARM, 'イベント開催中！', '毎日ちがうクエストに挑戦', placed(lollipop(CYAN), 440, 130, .7, -14) + placed(figure('Vyx', 'wave', 'laugh'), 524, 66, .5)),
-            ('exchange', '#8a62e0', '#ffa8d0', 'イベント交換所', 'キャンディをごほうびと交換', thing('Present', 450, 62, 1.3, -10) + thing('Ticket_Gold', 532, 56, 1.2, 14)),
-            ('missions', '#2090c8', '#80e8c8', 'ミッションに挑戦', 'クリアしてコインをもらおう', thing('Medal', 450, 58, 1.2, -10) + placed(figure('Juv', 'cheer', 'smile'), 530, 66, .5))):
+            ('events', PINK, WARM, 'イベント開催中！', '毎日ちがうクエスト', placed(lollipop(CYAN), 440, 130, .7, -14) + placed(figure('Vyx', 'wave', 'laugh'), 524, 66, .5)),
+            ('exchange', '#8a62e0', '#ffa8d0', 'イベント交換所', 'キャンディと交換', thing('Present', 450, 62, 1.3, -10) + thing('Ticket_Gold', 532, 56, 1.2, 14)),
+            ('missions', '#2090c8', '#80e8c8', 'ミッションに挑戦', 'コインをもらおう', thing('Medal', 450, 58, 1.2, -10) + placed(figure('Juv', 'cheer', 'smile'), 530, 66, .5))):
         rim = dark(deep, .62)
-        body = scene + from_left(26, 56, title, 44, WHITE, rim) + from_left(28, 92, words, 27, LEMON, rim)
+        body = scene + from_left(26, 52, title, 44, WHITE, rim) + from_left(28, 97, words, 38, LEMON, rim)
         yield 'banner', f'quest_banner_{name}', picture(640, 140, placed(framed(600, 116, deep, bright, body), 20, 12), scale=1.5)
 
 

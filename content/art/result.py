@@ -27,7 +27,7 @@ def result_words(text, size, colors='gold'):
 
 @drawing
 def result_figure(name, pose='cheer', mood='laugh'):
-    return picture(176, 187, placed(figure(name, pose, mood), 88, 82, .55), pivot=(.5, .03))
+    return picture(208, 187, placed(figure(name, pose, mood), 104, 82, .55), pivot=(.5, .03))
 
 
 @drawing

@@ -176,8 +176,8 @@ def deck_light():
 
 
 def judgement(text, colors, size):
-    """Above the circle that was stopped."""
-    word = popping(phrase(text, 40, colors), size, 0, .85).moves(pos='0: 0 -.5; .3: 0 -.1 cubicOut; .85: 0 0')
+    """Above the circle that was stopped; the outer ones stand near the edge of the screen."""
+    word = popping(phrase(text, min(40, 240 // len(text)), colors), size, 0, .85).moves(pos='0: 0 -.5; .3: 0 -.1 cubicOut; .85: 0 0')
     return group(group(flash(GLOW, colors[1], 2.2 * size, lasts=.5), fling([SPARK], round(size * size * 7), size * 1.1, .45, color=colors[0]), word,
                        scale=(IN_WORLD, IN_WORLD, 1))).plays()
 
