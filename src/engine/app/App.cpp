@@ -165,7 +165,10 @@ void run(std::span<char*> arguments) {
 
 int end() {
     if (!restOfTour.empty()) runAnew(restOfTour);
-    if (!passingFolder.empty()) std::filesystem::remove_all(passingFolder.c_str());
+    if (passingFolder.empty()) return result;
+    std::error_code failed;
+    do std::filesystem::remove_all(passingFolder.c_str(), failed);
+    while (failed == std::errc::directory_not_empty);  // a worker has just stored something there
     return result;
 }
 
