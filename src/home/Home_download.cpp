@@ -29,7 +29,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/object/Time.h"
-#include "home/Home.h"
+#include "home/HomePages.h"
 #include "home/HomeRequests.h"
 #include "home/ZT_HomeAvatar.h"
 #include "home/ZT_HomeBg.h"
