@@ -29,8 +29,8 @@ bool addAssetReader(AssetReader reader);
 /// A place that assets come from: the built-in resources or a bundle. Paths have no regard to case and may leave the ending out.
 /// Different kinds may share one path. What is missing gives none, without a log line.
 ///
-/// Assets in use are shared; those that nothing refers to are freed some moments later. Pictures that were decoded ahead wait
-/// for their first use, as long as there is room.
+/// Assets in use are shared; those that nothing refers to are freed some moments later. What was decoded ahead waits
+/// for its first use, as long as there is room.
 class AssetSource : public Asset {
 public:
     explicit AssetSource(std::shared_ptr<Archive> archive);  // without an archive it is empty

@@ -192,6 +192,7 @@ void addField(ClassInfo& info, const char* name, R (C::*setter)(T)) {
 /// .cpp, turns them into code, so that a header costs the files that include it nothing.
 template <int N>
 struct Line {};
+constexpr int mostLines = 400;  // below COMPONENT
 
 template <class C>
 struct Registrar {
@@ -204,7 +205,7 @@ struct Registrar {
         info.fits = [](const Component& component) { return dynamic_cast<const C*>(&component) != nullptr; };
         info.updates = !std::is_same_v<decltype(&C::update), void (Component::*)()>;
         info.updatesLate = !std::is_same_v<decltype(&C::lateUpdate), void (Component::*)()>;
-        addMembers(info, std::make_integer_sequence<int, 400>());
+        addMembers(info, std::make_integer_sequence<int, mostLines>());
         return info;
     }
 
@@ -248,15 +249,16 @@ private:                                                     \
     const ClassInfo& Class::info() const { return classInfo(); }                 \
     [[maybe_unused]] static const ClassInfo& known##Class = Class::classInfo();
 
-#define OFFERED_MEMBER(add, name, member) \
-    template <class Info>                 \
-    static void member_(::detail::Line<__LINE__>, Info& info) { ::detail::add(info, name, &Self::member); }
+#define OFFERED_MEMBER(add, name, member)                                                                  \
+    template <class Info>                                                                                  \
+    static void member_(::detail::Line<__LINE__>, Info& info) { ::detail::add(info, name, &Self::member); } \
+    static_assert(__LINE__ - firstLine_ <= ::detail::mostLines, "too far below COMPONENT to be found")
 
 /// Makes a method callable from templates and clips by its name. Stands on a line of its own behind its declaration.
-#define OPERATION(method) OFFERED_MEMBER(addOperation, #method, method) static_assert(true)
+#define OPERATION(method) OFFERED_MEMBER(addOperation, #method, method)
 
 /// Makes a field fillable from templates by its name. Stands on a line of its own behind its declaration.
-#define FIELD(member) OFFERED_MEMBER(addField, #member, member) static_assert(true)
+#define FIELD(member) OFFERED_MEMBER(addField, #member, member)
 
 /// Makes a setter fillable from templates: ATTRIBUTE("font-size", setFontSize).
-#define ATTRIBUTE(name, setter) OFFERED_MEMBER(addField, name, setter) static_assert(true)
+#define ATTRIBUTE(name, setter) OFFERED_MEMBER(addField, name, setter)
