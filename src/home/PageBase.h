@@ -56,7 +56,7 @@ public:
     void gotoPage(int ePage);
     /// The same for templates and tours, which name it by its template, as in gotoPage(GuildMenu), or by its number.
     void gotoNamedPage(const Text& page);
-    OFFERED_MEMBER(addOperation, "gotoPage", gotoNamedPage) static_assert(true);
+    OFFERED_MEMBER(addOperation, "gotoPage", gotoNamedPage);
 
     // Derived classes that override these call them.
     void wake() override;
