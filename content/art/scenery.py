@@ -33,7 +33,8 @@ def house(x, y, scale=1, roof=PINK):
 
 
 def lighthouse(x, y, scale=1):
-    beam = gradient('beam', (0, '#fff3b0', .55), (1, '#fff3b0', 0), way='x1="1" x2="0"')
+    beam = gradient('beam', (0, '#fff3b0', .6), (.4, '#fff3b0', .26), (.75, '#fff3b0', .07), (1, '#fff3b0', 0),
+                    way='gradientUnits="userSpaceOnUse" cx="0" cy="-64" r="150"', kind='radial')
     return placed(beam + shape('M0 -64 L-150 -104 L-150 -36Z', 'url(#beam)') + shape('M-12 0 L-8 -56 H8 L12 0Z', PAPER)
                   + shape('M-11 -14 L-10 -28 H10 L11 -14Z M-9 -42 L-8 -54 H8 L9 -42Z', '#ff6f6f')
                   + box(-9, -70, 18, 15, 3, '#ffe58f') + shape('M-13 -68 L0 -82 L13 -68Z', '#ff6f6f', 3), x, y, scale)
