@@ -36,7 +36,7 @@ struct P_LOGIN : Record<P_LOGIN> {
     INT(IN_MONTH, 0);
 };
 
-/// A sheet that he is filling. The weekly one and the beginner's are there from the start.
+/// A sheet that he is filling. The beginner's is there from the start, the weekly one from the second day on.
 struct P_LOGIN_SHEET : Record<P_LOGIN_SHEET> {
     TXT(SHEET, "");
     INT(STAMPS, 0);
@@ -87,7 +87,7 @@ void arrive(Player& player) {
     if (graduates) player.status.IS_ROOKIE_BONUS_DONE = 1, beginSheet(player, passSheet);
     if (player.status.IS_ROOKIE_BONUS_DONE == 0) player.row(&P_LOGIN_SHEET::SHEET, rookieSheet);
     if (login.DAY > 0 && day - login.DAY > daysAwayForComeback) beginSheet(player, comebackSheet), beginSheet(player, passSheet);
-    player.row(&P_LOGIN_SHEET::SHEET, weekSheet);
+    if (login.DAY > 0) player.row(&P_LOGIN_SHEET::SHEET, weekSheet);
     login.DAY = day;
 }
 
@@ -198,9 +198,10 @@ void checkWeek(const LoginPart& part) {
 }
 
 /// Those that are due, which from now on he has had.
-ListOf<S_RESERVED_PRESENT> takeReserved(Player& player) {
+ListOf<S_RESERVED_PRESENT> takeReserved(Player& player, size_t most = SIZE_MAX) {
     ListOf<S_RESERVED_PRESENT> due;
     for (auto& present : player.tables().all<S_RESERVED_PRESENT>()) {
+        if (due.size() >= most) break;
         const Period period = present->PERIOD.empty() ? Period{player.game.now(), player.game.now()} : player.tables().period(present->PERIOD);
         const auto had = player.rows<P_RESERVED_PRESENT>().find(&P_RESERVED_PRESENT::PRESENT_RESERVED_ID, present->PRESENT_RESERVED_ID);
         if (!period.holds(player.game.now()) || (had && had->ROUND >= period.number)) continue;
@@ -214,7 +215,8 @@ void checkReserved(const LoginPart& part) {
     Player& player = part.request.player;
     ListOf<L_PRESENT_RESERVED> presents;
     ListOf<L_PRESENT_RESERVED_ITEM> items;
-    for (auto& present : takeReserved(player)) {
+    const bool isFirstDay = !findSheet(player, weekSheet), hadOne = !player.rows<P_RESERVED_PRESENT>().empty();
+    for (auto& present : takeReserved(player, isFirstDay ? size_t(!hadOne) : SIZE_MAX)) {  // the others wait for the second day
         for (const Good& good : Goods::parse(present->GOOD)) {
             Goods::givePresent(player, good, present->PRESENT_MESSAGE);
             const Ref<L_REWARD> shown = Goods::describe(player.tables(), good);

@@ -25,10 +25,10 @@ TEST_F(Daily, SheetsFollowTheDaysThatBeginAtFour) {
         int week, rookie, pass, comeback, inARow;
     };
     const Login logins[] = {
-        {{2019, 12, 2, 12}, 1, 1, 0, 0, 1},     {{2019, 12, 3, 3, 59}, 0, 0, 0, 0, 0}, {{2019, 12, 3, 4}, 2, 2, 0, 0, 2},
-        {{2019, 12, 3, 23}, 0, 0, 0, 0, 0},     {{2019, 12, 5, 3}, 3, 3, 0, 0, 3},     {{2019, 12, 7, 12}, 4, 4, 0, 0, 1},
-        {{2019, 12, 8, 12}, 5, 5, 0, 0, 2},     {{2019, 12, 9, 12}, 6, 6, 0, 0, 3},    {{2019, 12, 10, 12}, 7, 7, 0, 0, 4},
-        {{2019, 12, 11, 12}, 1, 0, 1, 0, 5},    {{2019, 12, 25, 12}, 2, 0, 2, 0, 1},   {{2020, 1, 25, 12}, 3, 0, 1, 1, 1},
+        {{2019, 12, 2, 12}, 0, 1, 0, 0, 0},     {{2019, 12, 3, 3, 59}, 0, 0, 0, 0, 0}, {{2019, 12, 3, 4}, 1, 2, 0, 0, 2},
+        {{2019, 12, 3, 23}, 0, 0, 0, 0, 0},     {{2019, 12, 5, 3}, 2, 3, 0, 0, 3},     {{2019, 12, 7, 12}, 3, 4, 0, 0, 1},
+        {{2019, 12, 8, 12}, 4, 5, 0, 0, 2},     {{2019, 12, 9, 12}, 5, 6, 0, 0, 3},    {{2019, 12, 10, 12}, 6, 7, 0, 0, 4},
+        {{2019, 12, 11, 12}, 7, 0, 1, 0, 5},    {{2019, 12, 25, 12}, 1, 0, 2, 0, 1},   {{2020, 1, 25, 12}, 2, 0, 1, 1, 1},
         {{2020, 1, 20, 12}, 0, 0, 0, 0, 0},  // a clock that was set back
     };
     for (const Login& login : logins) {
@@ -50,7 +50,7 @@ TEST_F(Daily, TheMonthsCardAndEachReservedPresentComeOnce) {
         EXPECT_EQ(count("12月の累計ログインボーナス"), 2);  // a card and a stamp
         EXPECT_EQ(count("旅立ちのお祝い"), 1);
         EXPECT_EQ(count("今月のごあいさつ"), 1);
-        EXPECT_EQ(count("週末のおたのしみ"), 5);
+        EXPECT_EQ(count("週末のおたのしみ"), 4);  // on the first day, a Sunday, there is one present only
     });
 }
 
@@ -86,8 +86,9 @@ TEST_F(Daily, EachKindCanBeAskedForAloneAndIsThenNotGivenAgain) {
     with(device, [](Player& player) {
         for (const char* sheet : {"pass 2", "comeback 4"}) Prepared::step(player, "sheet", sheet);
     });
+    EXPECT_EQ(ask(device, "login/CheckAllLoginBonusAPI")["PR_L_PRESENT_RESERVED"].size(), 1u);
     setClock({2019, 12, 3, 12});
-    for (auto [kind, day] : {std::pair{"Login", 1}, {"Rookie", 1}, {"PaymentLogin", 3}, {"Comeback", 5}})
+    for (auto [kind, day] : {std::pair{"Login", 1}, {"Rookie", 2}, {"PaymentLogin", 3}, {"Comeback", 5}})
         EXPECT_EQ(ask(device, format("login/Check{0}BonusAPI", kind))["LOGIN_COUNT"].whole(), day) << kind;
     EXPECT_GT(ask(device, "present/CheckPresentReservedAPI")["L_PRESENT_RESERVED"].size(), 0u);
     const JsonValue all = ask(device, "login/CheckAllLoginBonusAPI");
