@@ -75,8 +75,9 @@ def attribute(kind, size=48):
 
 
 @drawing
-def banner(first, second='', attribute='light', width=520, height=190, title='', words='', scale=1):
-    """An announcement with one or two characters on the right; the left is free for words, or has them already."""
+def banner(first, second='', attribute='light', width=520, height=190, title='', words='', scale=1, between=0):
+    """An announcement with one or two characters on the right; the left is free for words, or has them already. With "between" the
+    words have a character on either side, so that a banner whose edge alone is seen has none cut."""
     above, below, bright, *_ = ATTRIBUTES[attribute]
     chance, unit = random.Random(first + second), height / 190
     scene = fall('air', above, below) + box(0, 0, width, height, 0, 'url(#air)')
@@ -84,9 +85,9 @@ def banner(first, second='', attribute='light', width=520, height=190, title='',
     for _ in range(14):
         scene += star(chance.uniform(20, width - 20), chance.uniform(14, height - 14), chance.uniform(4, 8), bright)
     if second:
-        scene += placed(figure(second, 'cheer', 'laugh'), width - 224 * unit, height * .62, .66 * unit)
-    scene += placed(figure(first, 'wave', 'smile'), width - 94 * unit, height * .58, .84 * unit)
-    middle = (width - (300 if second else 180) * unit) / 2
+        scene += placed(figure(second, 'cheer', 'laugh'), 68 * unit if between else width - 224 * unit, height * .62, .66 * unit)
+    scene += placed(figure(first, 'wave', 'smile'), width - (72 if between else 94) * unit, height * .58, (.7 if between else .84) * unit)
+    middle = width / 2 if between else (width - (300 if second else 180) * unit) / 2
     for text, foot, size in ((title, .5, 58), (words, .79, 32)):
         rim = f'stroke="#5a3a8c" stroke-width="{size * unit * .2:g}" stroke-linejoin="round"'
         for fill, edge in (('none', rim), ('#fff', '')):

@@ -53,6 +53,7 @@ void showBar(const Object& goBar, int nStamina, int nStaminaMax, bool isCapped) 
     value->setText(format("{0}/{1}", isCapped ? std::min(nStamina, limit) : nStamina, nStaminaMax));
     const Color over = nStamina < limit ? Color::bytes(255, 127, 0) : Palette::red;
     value->setColor(nStamina > nStaminaMax ? over : Color());
+    goBar.child("Above")->setActive(nStamina > nStaminaMax);
     for (const char* name : {"RecoveryLabel", "RecoveryTime"}) goBar.child(name)->setActive(nStamina < nStaminaMax);
     if (nStamina < nStaminaMax) goBar.child("RecoveryTime")->get<Label>()->setText(CalculateRecoveryTime());
 }
