@@ -136,7 +136,8 @@ def framed(view, rarity, edge):
         corner = curls + shape('M6 38 Q4 4 38 6 Q20 18 6 38Z', colors[1], 2) + star(17, 17, 9 + rarity / 2, deep, points=4) + star(17, 17, 7 + rarity / 2, WHITE, points=4)
         out += placed(pair(placed(corner, -150) + f'<g transform="translate(-150 400) scale(1 -1)">{corner}</g>'), 150)
     name += '+' * is_plus
-    return out + outlined(16 + len(name) * 18, 382, name, 50, light(colors[0], .3), deep)
+    size = 50 if len(name) < 4 else 42  # the level stands beside it
+    return out + outlined(16 + len(name) * size * .36, 382, name, size, light(colors[0], .3), deep)
 
 
 def outlined(x, y, text, size, color, rim):

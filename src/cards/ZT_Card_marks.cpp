@@ -75,7 +75,10 @@ Ref<Sprite> ZT_Card::setIcon(Object* target, std::string_view name, const Ref<Sp
         mark->setSize(place->size);
         mark->setPosition(vec3(place->position, 0));
     }
-    if (name == "Checked") numberMark(*mark, index);
+    if (name == "Checked") {
+        mark->setIndex(1);  // on the picture, below all words and marks
+        numberMark(*mark, index);
+    }
     const Ref<Image> image = mark->getOrAdd<Image>();
     image->setSprite(sprite);
     image->setTakesTouches(false);
