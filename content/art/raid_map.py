@@ -175,7 +175,7 @@ def station(boss, one):
         '<state name="Stand" clip="@Stand"/>', Stand=standing(one, 'Sulk'))
     glad = part(GLAD_NOTE, pos=(-30, 62), scale=.8).loops(pos=swing((-30, 56), (-30, 72), 1.6), rotation=swing(-8, 8, 1.6))
     combo = label('Combo', pos=(-side * 196, 64), size=(190, 44), font_size=30, color=WARM_LIGHT, rotation=8, wrap=False)
-    arrow = part(map_arrow(), name='Arrow', rotation=90 - 90 * side, scale=.7).loops(pos=swing((-side * 112, 128), (-side * 126, 128), .9))
+    arrow = part(map_arrow(), name='Arrow', rotation=-90 + 45 * side, scale=.7).loops(pos=swing((-side * 102, 122), (-side * 114, 134), .9))
     return Thing('button', [
         part(isle), blank('Square', size=(168, 68)), enemy,
         blank('Icon', label('Text', text=str(boss.ORDER_NO), size=(40, 40), font_size=22), pos=(side * 108, -12), size=(40, 40)),

@@ -243,6 +243,7 @@ void RaidAreaSelect::moveToRaidScene() {
 void RaidAreaSelect::SetActOut() { ePhase = ACT_OUT; }
 
 void RaidAreaSelect::update() {
+    if (!cStatus && canTap()) home().changePage(Home::MY_PAGE);  // there is no map, and what told why has been closed
     if (ePhase == HIDE) {
         closeMap();
         object().get<OpacityGroup>()->setAlpha(0);
