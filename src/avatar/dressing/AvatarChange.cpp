@@ -191,6 +191,7 @@ void AvatarChange::switchCharacter(int characterId) {
 
 void AvatarChange::refreshCharacter() {
     OnTapping = false;
+    showLeader();
     SetCostumeItems();
     showTab();
     sortList();
@@ -208,4 +209,5 @@ void AvatarChange::showLeader() {
     const Ref<Object> crown = child("CharacterChange/Leader");
     crown->setActive(isCharacter(SetOncharacterId));
     if (crown->active()) crown->setPosition(iconOf(SetOncharacterId)->position());
+    SetCharacterExecButton(nCharacterId != SetOncharacterId);
 }
