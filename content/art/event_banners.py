@@ -115,7 +115,7 @@ def event_banner(event):
     deep, bright, kind, scene = SCENES[event.EVENT_TYPE](event)
     rim = dark(deep, .62)
     tag = box(18, 14, len(kind) * 16 + 22, 25, 12.5, PAPER) + writing(29 + len(kind) * 8, 32.5, kind, 16, dark(deep, .3))
-    words = from_left(20, 80, event.TITLE, min(40, 340 / len(event.TITLE)), WHITE, rim) + from_left(20, 110, event.COMMENT, min(18, 340 / len(event.COMMENT)), LEMON, rim)
+    words = from_left(20, 94, event.TITLE, min(44, 350 / len(event.TITLE)), WHITE, rim)  # its page tells the rest above the banner
     yield event.RESOURCES_IMG_PATH, event.RESOURCES_IMG_FILE_NAME, picture(WIDTH, HEIGHT, framed(WIDTH, HEIGHT, deep, bright, scene + tag + words), scale=1.7)
 
 

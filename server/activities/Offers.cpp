@@ -66,7 +66,6 @@ void addOfferItems(ListOf<L_EXCHANGE_ITEM>& rows, Player& player, const S_EXCHAN
         row.EXCHANGE_ITEM_TYPE = kind;
         row.ITEM_TYPE = good.type;
         row.ITEM_OWN_COUNT = Goods::owned(player, good.type, good.id);
-        if (row.ITEM_UNIT == row.ITEM_NAME) row.ITEM_UNIT = "";  // not "GP 500GP"
         if (kind == givenItem) row.ITEM_NAME += offer.NOTE;
     }
 }

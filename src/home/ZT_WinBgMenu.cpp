@@ -34,7 +34,10 @@ void ZT_WinBgMenu::addEntry(const M_BACKGROUND& background) {
     entry->child("BgName")->get<Label>()->setText(background.BG_NAME);
     const auto end = DateTime::parse(background.END_DATE);
     entry->child("TimeLimit")->setActive(end.has_value());
-    if (end) entry->child("TimeLimit")->get<Label>()->setText(end->text("yyyy年MM月dd日\nHH:mm:ss"));
+    if (end)
+        entry->child("TimeLimit")->get<Label>()->setText(end->text("yyyy年MM月dd日\nHH:mm:ss"));
+    else
+        entry->child("BgName")->setAnchoredPosition({128, 2});  // in the middle, alone
     for (auto& button : entry->getBelow<Button>(true)) button->onClick.add(bind(this, [this, entry] { onCenterButtonClick(entry); }));
 }
 

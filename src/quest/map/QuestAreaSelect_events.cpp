@@ -65,7 +65,7 @@ void QuestAreaSelect::createEventAreaData(const ListOf<U_EVENT_DETAIL>& userEven
 }
 
 void QuestAreaSelect::ViewSelectEventArea(const std::vector<AreaInfo>& areaInfoDatas) {
-    const Ref<Object> list = child(AreaEventScrollViewObjectName)->child(AreaTableObjectName);
+    const Ref<Object> list = child(AreaEventScrollViewObjectName)->child(Text("Viewport/") + AreaTableObjectName);
     ClearEventObjects();
     for (const AreaInfo& info : areaInfoDatas) {
         Ref<Object>& node = eventObjects.emplace_back();

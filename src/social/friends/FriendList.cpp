@@ -158,13 +158,14 @@ void FriendList::arrangeRow(Object& row, const L_FRIEND& other) {
     };
     switch (TargetMode) {
         case FriendMode::List:
-            if (mayScout(other)) offer("Button1", Get("GuildLabelScout"), &FriendList::onScoutButtonClick);
+            if (mayScout(other)) offer("Button1", Get("GuildLabelScout"), &FriendList::onScoutButtonClick), show({"Button1/Warm"});
             if (other.FAVORITE != 1) offer("Button2", Get("Release"), &FriendList::onCancelButtonClick);
             return show({other.FAVORITE == 1 ? "FavoriteSprite" : "UnFavoriteSprite"});
         case FriendMode::Apply: return offer("Button2", Get("Revert"), &FriendList::onRemoveButtonClick);
         case FriendMode::Reservation:
-            offer("Button1", Get("Approve"), &FriendList::onApproveButtonClick);
-            return offer("Button2", Get("Refuse"), &FriendList::onRejectButtonClick);
+            offer("Button1", Get("Refuse"), &FriendList::onRejectButtonClick);
+            offer("Button2", Get("Approve"), &FriendList::onApproveButtonClick);
+            return show({"Button2/Warm"});
         case FriendMode::StageSelect:
             for (const char* name : {"Button2", "Background"})
                 offer(name, isOnResultScreen() ? Text("スタート") : Get("Select"), &FriendList::onSelectButtonClick);

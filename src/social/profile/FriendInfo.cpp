@@ -16,6 +16,7 @@
 #include "social/profile/PlayerCard.h"
 #include "ui/footer/Footer.h"
 #include "ui/widgets/UiParts.h"
+#include "ui/windows/ZT_DrawStyle.h"
 
 REGISTER(FriendInfo)
 
@@ -34,6 +35,7 @@ void FriendInfo::onPageStart() {
     mAvatar = object().get<Avatar>();
     TargetFriendId = ZT_GameMaster::getInstance().TargetFriendId;
     if (ZT_Friend::isOnResultScreen()) {
+        child("NavigationBar")->get<ZT_DrawStyle>()->setBasePos({0, -44, 0});  // there is no status header either
         drawParts();  // no home scene asks for them
     } else {
         cFooter = Object::findEvenHidden("Footer")->get<Footer>();
