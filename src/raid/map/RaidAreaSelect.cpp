@@ -17,6 +17,7 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/controls/Toggle.h"
 #include "home/Home.h"
+#include "home/HomePages.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "raid/UserSelectRaidInfo.h"
