@@ -6,7 +6,7 @@ from .isles import coral, cupcake, lollipop, palm
 from .noises import COLORS, GLAD_NOTE, face, figure, shapes, standing
 from .raid_places import PLACES as ARENAS, gear, volcano
 from .scenery import cloud, stars
-from .sky_map import UNITS, cloud_row, halo, inlaid, label, land, lettering, map_arrow, part, seal, spot
+from .sky_map import UNITS, cloud_row, halo, inlaid, label, land, lettering, part, seal, spot
 from .sparkle import *
 from .stages import chest
 from .tables import bundled, rows
@@ -175,7 +175,7 @@ def station(boss, one):
         '<state name="Stand" clip="@Stand"/>', Stand=standing(one, 'Sulk'))
     glad = part(GLAD_NOTE, pos=(-30, 62), scale=.8).loops(pos=swing((-30, 56), (-30, 72), 1.6), rotation=swing(-8, 8, 1.6))
     combo = label('Combo', pos=(-side * 196, 64), size=(190, 44), font_size=30, color=WARM_LIGHT, rotation=8, wrap=False)
-    arrow = part(map_arrow(), name='Arrow', rotation=-90 + 45 * side, scale=.7).loops(pos=swing((-side * 102, 122), (-side * 114, 134), .9))
+    arrow = part(controls.pointer() | {'scale': 2}, name='Arrow', rotation=45 * side, scale=.8).loops(pos=swing((-side * 102, 122), (-side * 114, 134), .9))
     return Thing('button', [
         part(isle), blank('Square', size=(168, 68)), enemy,
         blank('Icon', label('Text', text=str(boss.ORDER_NO), size=(40, 40), font_size=22), pos=(side * 108, -12), size=(40, 40)),
