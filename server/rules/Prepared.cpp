@@ -40,8 +40,14 @@ int numberAt(const Text& value, size_t place, int otherwise = 0) {
 
 void prepareName(Player& player, const Text& name) { player.status.USER_NAME = name; }
 void prepareComment(Player& player, const Text& comment) { player.status.COMMENT = comment; }
-void prepareGoods(Player& player, const Text& goods) { Goods::give(player, Goods::parse(goods)); }
 void prepareAvatars(Player& player, const Text&) { Costumes::dressAll(player); }
+
+void prepareGoods(Player& player, const Text& value) {
+    const Goods::List goods = Goods::parse(value);
+    require(!goods.empty());
+    for (const Good& good : goods) require(!Goods::describe(player.tables(), good)->ITEM_NAME.empty());  // there is no such thing
+    Goods::give(player, goods);
+}
 
 void preparePresents(Player& player, const Text& goods) {
     for (const Good& good : Goods::parse(goods)) Goods::givePresent(player, good, "運営からのプレゼントです");
