@@ -135,10 +135,12 @@ def quest_banners():
 def quest_contents():
     def icon(body):
         return picture(80, 80, body, scale=1.6)
-    for number, enemy in enumerate(rows('S_ENEMY')):
+    for enemy in rows('S_ENEMY'):
         left, top, right, bottom = noises.shapes[enemy.SHAPE](WHITE).bounds()
         size = 78 / max(right - left, bottom - top)
-        yield 'questselect', f'quest_enemy_{enemy.SHAPE}', icon(placed(noise(enemy.SHAPE, number % 5 + 1), 40 - (left + right) / 2 * size, 79 - bottom * size, size))
+        for attribute, word in enumerate(('red', 'blue', 'green', 'yellow', 'black'), 1):
+            drawn = placed(noise(enemy.SHAPE, attribute), 40 - (left + right) / 2 * size, 79 - bottom * size, size)
+            yield 'questselect', f'quest_enemy_{enemy.SHAPE}_{word}', icon(drawn)
     for kind, name in (('gold', 'Coin'), ('coin', 'Nozacoin'), ('yell', 'Heart'), ('item', 'Potion_Red'), ('material', 'Shard_Blue'), ('point', 'Cake')):
         yield 'questselect', f'quest_drop_{kind}', icon(thing(name, 40, 40, 1.1))
     for kind, sign, color in (('card', 'Card', CYAN), ('costume', 'Costume', VIOLET)):

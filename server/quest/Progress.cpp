@@ -113,7 +113,8 @@ Text enemyIconsOf(Definitions& tables, const Board& board) {
     Text icons = "";
     for (const Board::Tile& tile : board.tiles | std::views::reverse)
         for (const Text& word : tile.code == "E" ? board.legend(tile).words : std::vector<Text>())
-            if (const auto kind = tables.find(&S_ENEMY::SHAPE, split(word, ":").front())) mention(icons, "quest_enemy_" + kind->SHAPE);
+            if (const auto parts = split(word, ":"); parts.size() > 1 && tables.find(&S_ENEMY::SHAPE, parts[0]))
+                mention(icons, "quest_enemy_" + parts[0] + "_" + parts[1]);
     return icons;
 }
 
