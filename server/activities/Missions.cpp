@@ -210,7 +210,7 @@ void receiveMissionRewards(Request& request) {
     // Chosen beforehand: a mission that a receipt brings to light is to be seen before it goes.
     std::vector<Standing> due;
     for (const Standing& standing : isBatch ? missionsAskedFor(request) : std::vector{Standing(player, *named)})
-        if (ids.empty() && standing.waits()) due.push_back(standing);
+        if (std::ranges::count(ids, standing.mission.MISSION_ID) == 0 && standing.waits()) due.push_back(standing);
     for (Standing& standing : due) {
         giveMissionReward(player, standing);
         ids.push_back(standing.mission.MISSION_ID);

@@ -75,6 +75,13 @@ TEST_F(Activities, WhatAListOfMissionsOfferedIsPaidOnceAfterItsDay) {
     EXPECT_EQ(progress(2, 106), 0) << "the list is asked for anew";
     paid(1000, 1000);
 
+    does("explore.start");
+    pass("23h59m");
+    EXPECT_EQ(progress(2, 106), 1);
+    pass("2m");
+    EXPECT_EQ(receive(1111), 0);
+    EXPECT_EQ(progress(0, 1111), -1) << "what was tapped is paid as well";
+
     does("quest.clear.1.1.1.1");
     EXPECT_EQ(progress(2, 102), 1);
     pass("1d2h");
