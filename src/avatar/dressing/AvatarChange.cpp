@@ -18,6 +18,7 @@
 #include "ui/footer/Footer.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/widgets/UiParts.h"
+#include "ui/windows/ZT_DrawStyle.h"
 
 REGISTER(AvatarChange)
 
@@ -37,9 +38,9 @@ void AvatarChange::onPageStart() {
     placeStage();
     dressIconsAndArrows();
     for (auto& row : storedRows<L_USER_AVATAR>({{"IS_ACTIVE", Avatar::AVATAR_STATUS_ACTIVE}})) SetOncharacterId = row->CHARACTER_ID;
-    showLeader();
     loadSortRecord();
     Init();
+    showLeader();
     AvatarModel::loadPlainSheets(bind(this, [this](Ref<Texture> sheet) { plainSheets_.push_back(sheet); }));
     ZT_Navigation::drawNavigation("CostumeChange", "");
 }
@@ -55,6 +56,7 @@ void AvatarChange::placeStage() {
     object().setSizeDelta({0, 2 * rise});
     object().setPivot({0.5f, 0.5f - rise / object().size().y});  // its place stays 0, where a costume's detail puts it back
     object().setPosition(vec3(0));
+    child("NavigationBar")->get<ZT_DrawStyle>()->setBasePos({0, -44 - 2 * rise, 0});
 }
 
 void AvatarChange::onPageIn() { connect(waitForGuidance()); }
