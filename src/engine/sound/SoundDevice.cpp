@@ -86,8 +86,10 @@ bool canOpenAnother() {
 void reopen() {
     const std::lock_guard lock(SoundDevice::decoding());
     Mix_CloseAudio();
-    if (!openMixer()) openSilence();
     isLost = false;
+    for (int attempt = 0; attempt < 5; ++attempt, SDL_Delay(50))  // a server that has just begun may still refuse
+        if (openMixer()) return;
+    openSilence();
 }
 
 void searchNow() {
