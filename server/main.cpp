@@ -82,7 +82,7 @@ int main(int count, char** arguments) {
     try {
         opened.emplace(given);
     } catch (const StoreError& error) {
-        return fail(Text("The game server can't start: ") + error.what() + ".");
+        return fail(Text("The game server can't start:\n") + error.what() + ".");
     }
     Game& game = *opened;
     if (!given.player.empty() && !Prepared::exists(game.tables(), given.player)) return fail("There is no prepared player " + given.player + ".");

@@ -4,7 +4,7 @@ packages=(
     clang-16 libclang-rt-16-dev llvm-16 libstdc++-12-dev cmake ninja-build pkg-config ccache lld-16
     libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libepoxy-dev libegl1 libgl1-mesa-dri libdecor-0-plugin-1-cairo
     libglm-dev libfreetype-dev libcurl4-openssl-dev ca-certificates rapidjson-dev libpugixml-dev libzip-dev libssl-dev
-    libcpp-httplib-dev liblitehtml-dev libgumbo-dev libicu-dev libsqlite3-dev libgtest-dev libbenchmark-dev xdg-utils
+    libcpp-httplib-dev liblitehtml-dev libgumbo-dev libicu-dev libsqlite3-dev libgtest-dev libbenchmark-dev xdg-utils libnotify-bin
     python3 librsvg2-bin fonts-mplus fonts-dejavu-core libvorbis-dev libogg-dev
 )
 
