@@ -52,10 +52,10 @@ void Telops::setup(Object* goParent) {
     }
     goTouch->setActive(false);
 
-    goSkillRibbon = GX_wxUtility::createGo("SkillRibbon", goParent);
+    goSkillRibbon = GX_wxUtility::createGo("SkillName", goParent);
     GX_wxUtility::addImage(*goSkillRibbon, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Title_Violet.png"), false, Image::Kind::sliced);
     goSkillRibbon->setRect({.position{0, -112}, .sizeDelta{600, 80}});
-    goTextSkill = GX_wxUtility::createText("SkillName", goSkillRibbon, "", {.nSize = 46});
+    goTextSkill = GX_wxUtility::createText("Text", goSkillRibbon, "", {.nSize = 46});
     goTextSkill->setRect({.position{0, 4}, .sizeDelta{480, 80}});
     goTextSkill->get<Label>()->setBestFit(true, 30, 46);
     for (int i = 0; i < 2; ++i) GX_wxUtility::addOutline(*goTextSkill, {0, 0, 0, 1}, vec2(1));
