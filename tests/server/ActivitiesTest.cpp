@@ -76,11 +76,11 @@ TEST_F(Activities, WhatAListOfMissionsOfferedIsPaidOnceAfterItsDay) {
     paid(1000, 1000);
 
     does("explore.start");
-    pass("23h59m");
+    pass("23h58m");
     EXPECT_EQ(progress(2, 106), 1);
     pass("2m");
     EXPECT_EQ(receive(1111), 0);
-    EXPECT_EQ(progress(0, 1111), -1) << "what was tapped is paid as well";
+    EXPECT_NE(receive(1111), 0) << "it was paid with the late one";
 
     does("quest.clear.1.1.1.1");
     EXPECT_EQ(progress(2, 102), 1);
