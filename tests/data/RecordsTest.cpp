@@ -6,6 +6,7 @@
 #include "data/ZT_GameData.h"
 #include "data/records/Avatar.h"
 #include "data/records/Battle.h"
+#include "data/records/Cards.h"
 #include "data/records/Gains.h"
 #include "data/records/Player.h"
 #include "data/records/Replies.h"
