@@ -19,7 +19,7 @@
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr const char* binary = "application/octet-stream";
-constexpr size_t largestRequest = 8 << 20;
+constexpr size_t largestRequest = 1 << 20;  // the report of a long quest has 11 KB
 
 /// A thread for each connection, so that idle ones hold up nobody.
 class Connections : public httplib::TaskQueue {

@@ -33,17 +33,12 @@ Outing outingOf(const L_EXPLORE_LIST& place, int type) {
     return {place.RIGHT_STAMINA_VALUE, place.RIGHT_EXPLORE_VALUE, place.RIGHT_LOTTERY_VALUE};
 }
 
-/// Equal things are put together.
 Goods::List drawFinds(Player& player, int placeId, int count) {
     const auto rows = player.tables().all(&S_EXPLORE_FIND::EXPLORE_ID, placeId);
     Goods::List finds;
     for (int i = 0; i < count && !rows.empty(); ++i)
-        for (const Good& good : Goods::parse(player.chance().pick(rows, &S_EXPLORE_FIND::WEIGHT)->GOODS)) {
-            const auto same = std::ranges::find_if(finds, [&](const Good& other) { return other.type == good.type && other.id == good.id; });
-            if (same == finds.end()) finds.push_back(good);
-            else same->count += good.count;
-        }
-    return finds;
+        for (const Good& good : Goods::parse(player.chance().pick(rows, &S_EXPLORE_FIND::WEIGHT)->GOODS)) finds.push_back(good);
+    return Goods::together(finds);
 }
 
 void tellFinds(Request& request, const Goods::List& finds) {

@@ -282,8 +282,8 @@ bool grantPrizes(Request& request, const QuestId& id, const ListOf<P_QUEST_PRIZE
             item.ATTRIBUTE_TYPE = std::max(look->CARD_ATTRIBUTE_TYPE, 0);
         }
     request.reply.set(shown);
-    Goods::give(request.player, leadersShare(request.player, goods));
-    Goods::give(request.player, cardsShare(goods, pointPercent));
+    for (const Goods::List& share : {leadersShare(request.player, goods), cardsShare(goods, pointPercent)})
+        goods.insert(goods.end(), share.begin(), share.end());
     return Goods::give(request.player, goods).presents == 0;
 }
 

@@ -186,8 +186,19 @@ List parse(std::string_view text) {
     return goods;
 }
 
+List together(const List& goods) {
+    List sums;
+    for (const Good& good : goods) {
+        const auto same = std::ranges::find_if(sums, [&](const Good& sum) { return sum.type == good.type && sum.id == good.id; });
+        if (same == sums.end()) sums.push_back(good);
+        else same->count += good.count;
+    }
+    return sums;
+}
+
 Given give(Player& player, const List& goods) {
     Given given;
+    List left;
     for (const Good& good : goods) {
         if (good.count <= 0) continue;
         if (good.goesToBox()) {
@@ -197,9 +208,10 @@ Given give(Player& player, const List& goods) {
         } else {
             const int fitting = std::min(good.count, roomFor(player, good));
             if (fitting > 0) counterOf(player, good) += fitting;
-            if (fitting < good.count) keepForLater(player, {good.type, good.count - fitting, good.id}, given);
+            if (fitting < good.count) left.push_back({good.type, good.count - fitting, good.id});
         }
     }
+    for (const Good& good : together(left)) keepForLater(player, good, given);
     return given;
 }
 

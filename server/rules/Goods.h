@@ -54,6 +54,8 @@ using List = std::vector<Good>;
 /// As tables write goods: "coin*5, gold*300, card:101, item:810*3". Further words: paidCoin, yell, stamina, exp, costume:ID,
 /// material:ID, point:ID, background:ID, stamp:ID, title:ID.
 List parse(std::string_view text);
+/// Equal ones as one.
+List together(const List& goods);
 
 struct Given {
     std::vector<int> cards, costumes;  // the ids of his new ones

@@ -32,7 +32,7 @@ TEST_F(ServerRules, TakesAllOfAPriceOrNothing) {
 TEST_F(ServerRules, MakesPresentsOfWhatFindsNoRoom) {
     with(create(), [](Player& player) {
         player.status.CARD_MAX = int(player.rows<P_CARD>().size()) + 1;
-        const Goods::Given given = Goods::give(player, Goods::parse("card:101*3, gold*2147483647"));
+        const Goods::Given given = Goods::give(player, Goods::parse("card:101*3, gold*2147483640, gold*7"));
         EXPECT_EQ(given.cards.size(), 1);
         EXPECT_EQ(given.presents, 3);
         EXPECT_EQ(player.table<L_PRESENT>().at(1)->ASSET_NAME, "101");

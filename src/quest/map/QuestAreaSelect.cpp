@@ -46,9 +46,10 @@ void QuestAreaSelect::onPageStart() {
     cameraHandler->DownObj = child("Down");
     cameraHandler->LeftObj = child("Left");
     cameraHandler->RightObj = child("Right");
-    // Both stay as they were while the handler is off.
+    // All stay as they were while the handler is off.
     cameraHandler->isDrag = false;
     cameraHandler->object().setWorldPosition({0, 0, -10});
+    cameraHandler->object().get<Camera>()->size = 5;
     if (isEvent) cameraHandler->isLock = true;
 
     backgroundObj = instantiate(PrefabsBackground, Object::find("BG_Canvas"));
