@@ -107,7 +107,7 @@ TIMES = {
 
 
 @drawing
-def islands(time='night', width=860, height=1430, scale=1.5, near=((106, 470, .72), (556, 400, .8), (300, 330, .4))):
+def islands(time='night', width=860, height=1430, scale=1.5, near=((106, 470, .72), (556, 430, .8), (322, 404, .36))):
     """The home of the cast: a green hill among floating islands, at a time of the day."""
     sky, white, strength, grass, rock, hills = TIMES[time]
     far = (cloud(-60, 560, 1.4, strength, white) + cloud(430, 600, 1.6, strength, white)
@@ -142,8 +142,8 @@ def winter(width=860, height=1430, scale=1.5):
     snow, shade, rock = '#eef3ff', '#b4c3ea', '#6a62a8'
     far = (cloud(-60, 560, 1.4, .22) + cloud(430, 600, 1.6, .22)
            + island(106, 470, .72, snow, rock, fir(-44, -12, .8) + house(20, -16, .9, CYAN) + fir(66, -10, .5))
-           + island(556, 400, .8, snow, rock, lighthouse(30, -18, .9) + fir(-44, -12, .7))
-           + island(300, 330, .4, snow, rock, fir(0, -14, 1)) + cloud(120, 700, 2, .22))
+           + island(556, 430, .8, snow, rock, lighthouse(30, -18, .9) + fir(-44, -12, .7))
+           + island(322, 404, .36, snow, rock, fir(0, -14, 1)) + cloud(120, 700, 2, .22))
     hills = fall('snow', snow, '#8e9fdc') + shape('M-140 1060 C60 800 580 790 780 1050 V1600 H-140Z', shade) \
         + shape('M-140 1110 C70 850 570 840 780 1100 V1600 H-140Z', 'url(#snow)')
     drifts = ''.join(line(path, shade, 7, 'opacity=".55"') for path in (
@@ -158,7 +158,7 @@ def winter(width=860, height=1430, scale=1.5):
 @drawing
 def home_islands(time='night'):
     """The same as the player's home: the islands lie between the buttons at the sides."""
-    return islands(time, near=((192, 448, .6), (440, 404, .66), (300, 326, .34)))
+    return islands(time, near=((192, 448, .6), (440, 404, .66), (300, 311, .34)))
 
 
 @drawing
