@@ -97,7 +97,7 @@ WebPage receiptsPage(Visit& visit) {
                                    format("{0} ×{1:N0}<br><small>{2}<br>{3}</small>", Html::escaped(good->ITEM_NAME), good->ITEM_COUNT,
                                           Html::escaped(receipt->PRESENT_MESSAGE), receipt->POST_DATE)});
     }
-    if (rows.empty()) return {"受取履歴", Html::paragraph("受け取ったプレゼントは、まだありません。")};
+    if (rows.empty()) return {"受取履歴", Html::nothing("受け取ったプレゼントは、まだありません。")};
     return {"受取履歴", Html::note(format("新しいものから{0}件まで表示します。", receiptsKept)) + Html::table({}, rows)};
 }
 

@@ -231,7 +231,7 @@ Text prizeTable(Definitions& tables, const ListOf<S_BOX_PRIZE>& prizes) {
     std::vector<std::vector<Text>> rows;
     for (auto& prize : prizes) {
         const Ref<L_REWARD> good = Goods::describe(tables, goodOfPrize(*prize));
-        const Text count = good->ITEM_COUNT > 1 ? format(" ×{0}", good->ITEM_COUNT) : Text();
+        const Text count = good->ITEM_COUNT > 1 ? format(" ×{0:N0}", good->ITEM_COUNT) : Text();
         rows.push_back({Html::escaped((prize->RESET_TARGET ? "★ " : "") + good->ITEM_NAME + count), toText(prize->COPIES)});
     }
     return Html::table({"景品", "個数"}, rows);
@@ -241,7 +241,7 @@ WebPage boxLineUp(Visit& visit) {
     Definitions& tables = visit.game.tables();
     const Ref<S_BOX_GACHA> offer = findBoxOffer(tables, visit.whole("id"));
     require(bool(offer));
-    Text body = Html::paragraph("引いた景品はボックスからなくなります。残っている景品は、どれも同じ確率で出ます。") +
+    Text body = Html::paragraph("引いた景品はボックスからなくなります。残りの景品は、どれも同じ確率で出ます。") +
                 Html::paragraph("★の景品をすべて引くと、ボックスをリセットして次へ進めます。");
     const int last = lastBoxOf(tables, offer->BOX_GACHA_ID);
     for (int number = 1; number <= last; ++number)

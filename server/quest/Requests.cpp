@@ -295,7 +295,7 @@ bool grantFirstReward(Request& request, const Text& reward, ListOf<L_DIALOG>& di
         L_DIALOG& dialog = *dialogs.emplace_back(joined<L_DIALOG>(*look));
         if (good.type == Good::card) dialog.ASSET_PATH += "_s";  // the bundle of its small picture
         dialog.TITLE = "はじめてのクリア報酬";
-        dialog.DESCRIPTION = format("{0} ×{1}を\n手に入れました！", look->ITEM_NAME, good.count);
+        dialog.DESCRIPTION = format("{0} ×{1:N0}を\n手に入れました！", look->ITEM_NAME, good.count);
     }
     return Goods::give(request.player, goods).presents == 0;
 }

@@ -22,7 +22,7 @@ Text raidGoods(Definitions& tables, std::string_view goods) {
 }
 
 Text scoreTable(const ListOf<W_RAID_SCORE>& scores, const char* head, int ownId, const std::function<Text(int)>& nameOf) {
-    if (scores.empty()) return Html::paragraph("まだ記録がありません。");
+    if (scores.empty()) return Html::nothing("まだ記録がありません。");
     Cells rows;
     for (auto& score : scores) {
         auto& cells = rows.emplace_back();

@@ -117,6 +117,10 @@ Text heading(std::string_view text) { return "<h2>" + escaped(text) + "</h2>"; }
 Text paragraph(std::string_view text) { return "<p>" + escaped(text) + "</p>"; }
 Text note(std::string_view text) { return R"(<p class="note">)" + escaped(text) + "</p>"; }
 
+Text nothing(std::string_view text) {
+    return picture("resources", "Graphics/Common/Texture/Quiet_Night") + R"(<p class="center">)" + escaped(text) + "</p>";
+}
+
 Text picture(std::string_view bundle, std::string_view name, int width) {
     const Text size = width > 0 ? format(R"(width="{0}")", width) : R"(class="wide")";
     return format(R"(<img src="picture/{0}/{1}.png" {2}>)", escaped(lower(bundle)), escaped(name), size);

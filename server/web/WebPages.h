@@ -52,6 +52,7 @@ Text escaped(std::string_view text);
 Text heading(std::string_view text);
 Text paragraph(std::string_view text);
 Text note(std::string_view text);  // small and pale
+Text nothing(std::string_view text);  // stands in the place of a list without rows
 /// A picture of an asset bundle, so many units wide; with 0 as wide as the page.
 Text picture(std::string_view bundle, std::string_view name, int width = 0);
 /// A row to tap, which leads to an address below the web root.
