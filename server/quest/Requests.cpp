@@ -317,7 +317,7 @@ Text noteScore(Request& request, const QuestId& id) {
     const int score = std::max(request.whole("TOTAL_DAMAGED"), 0);
     const bool isBest = score > done.HIGH_SCORE;
     done.HIGH_SCORE = std::max(done.HIGH_SCORE, score);
-    return isBest ? format("スコア {0}　自己ベスト更新！", score) : format("スコア {0}（自己ベスト {1}）", score, done.HIGH_SCORE);
+    return isBest ? format("スコア {0:N0}　自己ベスト更新！", score) : format("スコア {0:N0}（自己ベスト {1:N0}）", score, done.HIGH_SCORE);
 }
 
 void sendQuestProgress(Request& request, const QuestId& id) {
