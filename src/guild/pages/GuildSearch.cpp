@@ -38,6 +38,7 @@ int GuildSearch::drawList() {
         row->child("Btn_Apply")->get<Button>()->onClick.add(bind(this, [this, id = guild->ID] { _onClickList(id); }));
     }
     grid->parent()->get<ScrollView>()->setVerticalPosition(1);
+    goGuildList->child("NoGuild")->setActive(grid->childCount() == 0);
     goGuildList->child("Heading_Result")->setActive(isResult);
     goGuildList->child("Heading_Recommend")->setActive(!isResult);
     if (isResult && grid->childCount() > 0) goGuildList->child("Button_Reload")->setActive(false);
