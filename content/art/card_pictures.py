@@ -122,7 +122,7 @@ def staged(seen):
     return seen.behind + ''.join(placed(portrayed(who), who.x, who.y - 190 * who.scale, who.scale) for who in seen.people) + seen.before
 
 
-def framed(view, rarity, edge):
+def framed(view, rarity, edge, tells_rarity=True):
     """The view within the frame of its rarity. The card's name stands beside every picture that is large enough for it."""
     name, colors, deep = METALS[(rarity - 1) // 2]
     is_plus = rarity % 2 == 0
@@ -135,6 +135,7 @@ def framed(view, rarity, edge):
         curls = line('M12 44 Q26 46 24 34 M44 12 Q46 26 34 24 M12 62 q8 -4 6 -12 M62 12 q-4 8 -12 6', colors[1 if rarity > 6 else 0], 2.5) if rarity > 4 else ''
         corner = curls + shape('M6 38 Q4 4 38 6 Q20 18 6 38Z', colors[1], 2) + star(17, 17, 9 + rarity / 2, deep, points=4) + star(17, 17, 7 + rarity / 2, WHITE, points=4)
         out += placed(pair(placed(corner, -150) + f'<g transform="translate(-150 400) scale(1 -1)">{corner}</g>'), 150)
+    if not tells_rarity: return out
     name += '+' * is_plus
     size = 50 if len(name) < 4 else 42  # the level stands beside it
     return out + outlined(16 + len(name) * size * .36, 382, name, size, light(colors[0], .3), deep)

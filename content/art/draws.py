@@ -39,10 +39,10 @@ def apart(body, name):
     return re.sub(r'(id="|url\(#|href="#)', rf'\g<1>{name}', body)
 
 
-def card(card_id, x, y, scale, turn=0, is_near=False):
+def card(card_id, x, y, scale, turn=0, is_near=False, tells_rarity=True):
     seen = card_scene(card_id)
     view = card_pictures.close_up(seen) if is_near else placed(card_pictures.staged(seen), 150, -7)
-    face = apart(card_pictures.framed(view, card_row(card_id).RARE, 11), f'c{card_id}')
+    face = apart(card_pictures.framed(view, card_row(card_id).RARE, 11, tells_rarity), f'c{card_id}')
     return placed(box(-146, -188, 300, 400, 22, DEEP, 'opacity=".4"') + placed(face, -150, -200), x, y, scale, turn)
 
 
@@ -104,9 +104,11 @@ def promise(row):
 
 
 def banner(row, shown):
+    """The headline lies where the cards would tell their rarity."""
     rim = THEMES[row.COLOR][2]
-    body = (stage(row.COLOR, 600, 400, 300, 170, row.GACHA_ID) + card(shown[0], 122, 182, .54, -11) + card(shown[2], 478, 182, .54, 11)
-            + card(shown[1], 300, 166, .64) + band(300, 30, row.CATCH, 25, 560)
+    cards = ''.join(card(shown[i], x, y, scale, turn, tells_rarity=False)
+                    for i, x, y, scale, turn in ((0, 122, 182, .54, -11), (2, 478, 182, .54, 11), (1, 300, 166, .64, 0)))
+    body = (stage(row.COLOR, 600, 400, 300, 170, row.GACHA_ID) + cards + band(300, 30, row.CATCH, 25, 560)
             + lettering(300, 314, row.HEADLINE.replace('/', ''), 58, 550, rim))
     if not row.VOLTAGE:  # there the gauge lies
         body += box(110, 338, 380, 38, 19, rim, 'opacity=".85"') + writing(300, 365, promise(row), 22, '#fff')

@@ -178,7 +178,7 @@ void AvatarRankupDetail::SetItemRecord(Object& row, const Text& path, const Text
     CostumeScreens::showPicture(row.child("MaterialImage"), path, sprite);
     CardScreens::setLabelText(row.child("01MaterialNameText"), name);
     CardScreens::setLabelText(row.child("02MaterialRequiredText"), toText(needed));
-    CardScreens::setLabelText(row.child("03MaterialYouOwnedText"), toText(owned));
+    CardScreens::setLabelText(row.child("03MaterialYouOwnedText"), format("{0:N0}", owned));
     CardScreens::show(row.child("Lacking"), owned < needed);
     CardScreens::show(row.child("MaterialRank"), rank != 0);
     CardScreens::setLabelText(row.child("MaterialRank/Text"), toText(rank));

@@ -112,7 +112,7 @@ void CardPower::SetMaterialCard(int index) {
     if (!stat.item) return;
     showItemIcon(cell, *stat.item);
     CardScreens::setText(cell, "Name", stat.item->ITEM_NAME);
-    CardScreens::setText(cell, "Count", "x " + toText(stat.item->NUM));
+    CardScreens::setText(cell, "Count", format("x {0:N0}", stat.item->NUM));
     cell->get<Image>()->setColor(isAvailable ? Color() : Color::bytes(128, 128, 128, 128));
     if (isAvailable) button->onClick.add(bind(this, [this, index] { onMaterialCardTap(index); }));
 }

@@ -128,7 +128,7 @@ void ZT_CardList::setupCell(CardSprite& cell) {
     const int held = GetItemList(cell.CardData->CardId)->NUM;
     const bool isHeldItem = isMaterialTab() && held > 0;
     CardScreens::show(cell.child("Num"), isHeldItem);
-    if (isHeldItem) CardScreens::setLabelText(cell.child("Num"), "x " + toText(held));
+    if (isHeldItem) CardScreens::setLabelText(cell.child("Num"), format("x {0:N0}", held));
     if (isHeldItem || !is(CardListType::CardBook)) SetGrayOut(cell, !isHeldItem);  // a card's own rules come later
     showMaterialCount(cell);
 }
