@@ -6,6 +6,7 @@ from .tables import bundled
 from .telops import GOLD, RAINBOW, ROSE, SKY, letters, phrase
 
 SILVER = (WHITE, '#aab6e6', '#464e8c')
+CARD_SHEET = around(box(-75, -100, 150, 200, 11, WHITE), 75, 100)
 BACKLIGHTS = {'R': ('#7fb0f5', '#2b3f9e'), 'SR': ('#ffd75e', '#f0782e')}
 
 
@@ -79,7 +80,7 @@ def large_card():
     """The game gives Picture its sprite, one unit high."""
     blank = lambda name, **more: Thing('sprite', (), {'name': name} | more)
     card = group(blank('Picture', order=1), blank('AttributeGacha', pos=(-.335, .46), scale=.26, order=2),
-                 sprite(SHEET, scale=(6.25, 8.33), order=3).moves(alpha=keys((0, .9), (.35, 0))), name='Card').moves(
+                 sprite(CARD_SHEET, scale=.5, order=3).moves(alpha=keys((0, .9), (.35, 0))), name='Card').moves(
         scale=keys((0, 5.76), (.14, 6.7, 'quadOut'), (.34, 6.4, 'quadInOut')))
     new = group(sprite(phrase('NEW!', 62, ROSE)).loops(scale=swing(1, 1.1, .9)), pos=(1.85, 3.1), rotation=-12).moves(
         scale=keys((.25, 0), (.4, 1.3, 'quadOut'), (.52, 1)))
