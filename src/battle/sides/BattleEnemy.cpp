@@ -106,6 +106,8 @@ void BattleEnemy::place(Object* goParent, float x) {
         goDisplay->setParent(&go, true);
         goDisplay->setPosition({vecPos, 0});
     }
+    if (const Ref<Object> goPlace = go.child("AngryPlace"); goPlace && goAngry)
+        goAngry->child("Mark")->setWorldPosition(goPlace->worldPosition());
     updateHp();
     countCoolTime();
 }
