@@ -167,12 +167,15 @@ def pad(color, sign):
                   + f'<g transform="scale(1 .55)">{shape(sign, WHITE, 3, "opacity=%r" % ".85")}</g>', 72, 50)
 
 
-NEXT = cutout(shape('M-52 -48 H52 V-14 H-24 L-46 2 L-42 -14 H-52Z', WHITE, 16) + shape('M-52 -48 H52 V-14 H-24 L-46 2 L-42 -14 H-52Z', PINK, 9)
-              + writing(0, -22, 'つぎはここ', 20, WHITE), -62, -58, 62, 12)
+def next_sign(side):
+    """It stands to the right (1) or left (-1) of the singer, and its tail points at her."""
+    bubble = 'M-52 -48 H52 V-14 H-24 L-46 2 L-42 -14 H-52Z'
+    return cutout(f'<g transform="scale({side} 1)">{shape(bubble, WHITE, 16) + shape(bubble, PINK, 9)}</g>' + writing(0, -22, 'つぎはここ', 20, WHITE), -62, -58, 62, 12)
 
 
 def stage_row(area, number):
-    mark = image(NEXT, name='Next', pos=(100, 56), active=False).loops(pos=swing((100, 56), (100, 66), 1))
+    side = -1 if number == 4 else 1  # the boss looks over the right edge there
+    mark = image(next_sign(side), name='Next', pos=(side * 100, 56), active=False).loops(pos=swing((side * 100, 56), (side * 100, 66), 1))
     told = {'name': f'Stage_{number}', 'AreaId.text': f'{area}-{number}'}
     if number == 5:
         told = {'name': 'Stage_EX', 'AreaId.text': 'おはなし', 'AreaId.pos': (0, -56), 'Plate.pos': (0, -56), 'Plate.size': (130, 40)}
