@@ -56,7 +56,10 @@ int ZT_CardList::SetCardSellFooterLabel() {
 
 void ZT_CardList::SetCardSellSelectValue(int val) { writeFooterValue(CardSellFooter, "CardSelect", val, "Unit_Per"); }
 void ZT_CardList::SetCardSellPriceValue(int val) { writeFooterValue(CardSellFooter, "CardSellPrice", val, "Unit_Gp"); }
-void ZT_CardList::SetCardSellMedalValue(int val) { writeFooterValue(CardSellFooter, "CardSellMedal", val, "Unit_Per"); }
+void ZT_CardList::SetCardSellMedalValue(int val) {
+    writeFooterValue(CardSellFooter, "CardSellMedal", val, "Unit_Per");
+    if (CardSellFooter) CardScreens::show(CardSellFooter->child("CardSellMedal"), val > 0);
+}
 void ZT_CardList::SetCardSelectExpenseValue(int val) { writeFooterValue(CardSelectFooter, "Expense", val, "Unit_Gp"); }
 void ZT_CardList::SetCardSelectGetExpValue(int val) { writeFooterValue(CardSelectFooter, "GetExp", val, "Unit_Exp"); }
 void ZT_CardList::SetCardSelectAfterLevelValue(int val) { writeFooterValue(CardSelectFooter, "AfterLevel", levelAfter_ = val); }
