@@ -13,8 +13,8 @@ namespace {
 Text progressOf(const L_MISSION& mission) {
     using ZT_CommonText::Get;
     switch (mission.MISSION_TYPE_ID) {
-        case MissionList::nScoreOverMissionType: return Get("Mission_ScoreOver") + " " + toText(mission.CHALLENGE_COUNT);
-        case MissionList::nScoreLessMissionType: return Get("Mission_ScoreLess") + " " + toText(mission.CHALLENGE_COUNT);
+        case MissionList::nScoreOverMissionType: return Get("Mission_ScoreOver") + " " + format("{0:N0}", mission.CHALLENGE_COUNT);
+        case MissionList::nScoreLessMissionType: return Get("Mission_ScoreLess") + " " + format("{0:N0}", mission.CHALLENGE_COUNT);
         default: return Get("Mission_ChallengeStatus", mission.CHALLENGE_COUNT, mission.CONDITION_CLEAR_COUNT);
     }
 }

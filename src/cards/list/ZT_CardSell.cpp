@@ -146,7 +146,7 @@ void ZT_CardSell::resultSellCard() {
         case CardSellSuccessApiResponse: return tell(sold, saleText(sold, format("{0:N0}", sellPrice), format("{0:N0}", sellMedal)));
         case GPOverErrorApiResponse: return tell(over, Get(over, Get("Gold")));
         case MedalOverErrorApiResponse: return tell(over, Get(over, Get("Medal")));
-        default: return tell(error, Get(error, status));
+        default: return tell(error, Get(error, toText(status)));
     }
 }
 

@@ -65,7 +65,7 @@ private:
     static Text counted(const Text& head, const Text& price, const Text& owned) {
         return priced(head, price) + "\n" + Get("possession") + "：" + owned;
     }
-    Text yellBody(const Text& head, int price) const { return counted(head, Get("YellPoint", format("{0:N0}", price)), Get("YellPoint", format("{0:N0}", yell))); }
+    Text yellBody(const Text& head, int price) const { return counted(head, Get("YellPoint", price), Get("YellPoint", yell)); }
     Text eventBody(const Text& head, int price) const {
         const Text unit = Get("Unit_EventGacha");
         return counted(head, pointName + format("{0:N0}", price) + unit, pointName + format("{0:N0}", balance) + unit);

@@ -29,7 +29,7 @@ template <class Item>
 Text rewardText(const Text& kind, std::string_view between) {
     std::vector<Text> pieces;
     for (auto& item : ZT_LocalData::loadData<Item>())
-        pieces.push_back(ZT_CommonText::Get("Dialog_Message_" + kind + "_OutputTemplate", item->ITEM_NAME, format("{0:N0}", item->ITEM_COUNT)));
+        pieces.push_back(ZT_CommonText::Get("Dialog_Message_" + kind + "_OutputTemplate", item->ITEM_NAME, item->ITEM_COUNT));
     return join(pieces, between);
 }
 }  // namespace

@@ -129,7 +129,7 @@ void ZT_WinGuildRaidResult::showOwn(const L_GUILD_RAID_RESULT& result) {
         dressFromRaid(contents, "Image_Win", RaidSprite::Raid_win);
         showRewardField(contents->child("Field_Reward"), result);
     } else {
-        showBossField(contents->child("Field_Boss"), result, ZT_CommonText::Get("GuildRaidResultHp", format("{0:N0}", result.HP), format("{0:N0}", result.HP_MAX)));
+        showBossField(contents->child("Field_Boss"), result, ZT_CommonText::Get("GuildRaidResultHp", result.HP, result.HP_MAX));
     }
     const Ref<Object> field = contents->child("Field_Result");
     dressFromRaid(field, "Bg", RaidSprite::Raid_sub_box);
