@@ -72,6 +72,7 @@ void takeEvents() {
 /// its buffers, and would show an older picture.
 void step(double seconds, bool limited, bool watched) {
     takeEvents();
+    if (!Settings::flag("headless")) SoundDevice::search();
     Renderer::setOnDemand(!watched || Window::isHidden());
     Frame::step(seconds, limited);
     if (Renderer::drewAnew()) Window::present();

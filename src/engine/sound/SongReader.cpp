@@ -37,7 +37,10 @@ float SongReader::length() const {
     return info.rate == Sound::rate && info.channels <= 2 ? float(ov_time_total(decoder_.get(), 0)) : 0;
 }
 
-void SongReader::read(int16_t* samples, int pairs, bool loops) {
+int SongReader::rate() const { return decoder_ ? int(ov_info(decoder_.get(), 0)->rate) : 0; }
+
+int SongReader::read(int16_t* samples, int pairs, bool loops) {
+    const int wanted = pairs;
     auto whole = [](float sample) { return int16_t(std::clamp(sample, -1.f, 1.f) * 32767); };
     for (bool rewound = false; decoder_ && pairs > 0;) {
         float** sides = nullptr;
@@ -52,4 +55,5 @@ void SongReader::read(int16_t* samples, int pairs, bool loops) {
         pairs -= int(count);
     }
     std::fill_n(samples, pairs * 2, 0);
+    return wanted - pairs;
 }

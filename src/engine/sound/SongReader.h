@@ -11,8 +11,9 @@ public:
 
     /// In seconds; 0 unless it is mono or stereo at the rate of the device.
     float length() const;
-    /// Fills in so many pairs of left and right. After the end comes the start again, or silence.
-    void read(int16_t* samples, int pairs, bool loops);
+    int rate() const;  // 0 for what is no Ogg Vorbis
+    /// Fills in so many pairs of left and right, and tells how many there were. After the end comes the start again, or silence.
+    int read(int16_t* samples, int pairs, bool loops);
 
 private:
     std::shared_ptr<const std::string> file_;

@@ -1,5 +1,7 @@
 #pragma once
+#include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "engine/base/Text.h"
 #include "engine/object/Ref.h"
@@ -14,7 +16,7 @@ public:
     /// Ogg Vorbis or WAV bytes; none, with a log line, for anything else. May be called on any thread.
     static Ref<Sound> read(std::string_view bytes, std::string_view name);
     Sound() = default;  // nothing to be heard
-    Sound(Mix_Chunk* chunk, Text name) : chunk_(chunk), name_(std::move(name)) {}
+    Sound(std::vector<uint8_t> samples, Text name);
     Sound(std::shared_ptr<const std::string> song, float length, Text name);
     ~Sound() override;
 
@@ -26,6 +28,7 @@ public:
     const std::shared_ptr<const std::string>& song() const { return song_; }
 
 private:
+    std::vector<uint8_t> samples_;
     Mix_Chunk* chunk_ = nullptr;
     std::shared_ptr<const std::string> song_;
     float songLength_ = 0;

@@ -13,10 +13,14 @@
 #include "engine/sound/SongReader.h"
 
 namespace {
-constexpr int channelsAtOnce = 16;  // more are made when all are busy
-constexpr int bufferSize = 1024;    // 23 ms
-constexpr int lastMoment = 15;      // ms in which a stopped sound dies away, so that it doesn't click
+constexpr int channelsAtOnce = 16;     // more are made when all are busy
+constexpr int bufferSize = 1024;       // 23 ms
+constexpr int lastMoment = 15;         // ms in which a stopped sound dies away, so that it doesn't click
 constexpr int betweenSearches = 2000;  // ms
+
+bool isOpen = false;  // else nothing is asked of the mixer, which is perhaps being opened beside the frames
+bool isLost = false;
+Uint64 searchAt = 0;  // before the first search
 
 struct Use {
     Ref<Sound> sound;
@@ -30,7 +34,8 @@ std::vector<Use>& uses() {
 }
 
 bool holds(SoundDevice::Channel channel) {
-    return channel.number >= 0 && uses()[channel.number].turn == channel.turn && Mix_Playing(channel.number);
+    return isOpen && channel.number >= 0 && size_t(channel.number) < uses().size() && uses()[channel.number].turn == channel.turn &&
+           Mix_Playing(channel.number);
 }
 
 int freeChannel() {
@@ -63,73 +68,53 @@ bool playSong(int number, const Sound& sound, bool loops) {
     return false;
 }
 
-bool openMixer() { return Mix_OpenAudioDevice(Sound::rate, AUDIO_S16SYS, 2, bufferSize, nullptr, 0) == 0; }
-
-void openSilence() {
-    logInfo("no sound device: playing silence");
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || !openMixer()) logError(std::string("no sounds at all: ") + SDL_GetError());
-}
-
-bool isLost = false;
-Uint64 searchAt = 0;
-
 /// May take a while, when a server has to be started first.
-bool canOpenAnother() {
-    const SDL_AudioSpec wanted{.freq = Sound::rate, .format = AUDIO_S16SYS, .channels = 2, .samples = bufferSize};
-    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, false, &wanted, nullptr, 0);
-    if (device) SDL_CloseAudioDevice(device);
-    return device;
-}
-
-void reopen() {
-    const std::lock_guard lock(SoundDevice::decoding());
+bool openAnew() {
     Mix_CloseAudio();
-    isLost = false;
-    for (int attempt = 0; attempt < 5; ++attempt, SDL_Delay(50))  // a server that has just begun may still refuse
-        if (openMixer()) return;
-    openSilence();
+    // Who has lost this server waits for it: another driver might take the sound card from it, and this one crashes when it starts
+    // while the server has no device.
+    const char* driver = SDL_GetCurrentAudioDriver();
+    const bool waits = driver && driver == std::string_view("pulseaudio");
+    if (driver && !waits) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    if (!waits && (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || SDL_GetNumAudioDevices(false) == 0)) return false;
+    return Mix_OpenAudioDevice(Sound::rate, AUDIO_S16SYS, 2, bufferSize, nullptr, 0) == 0;
 }
 
-void searchNow() {
-    searchAt = UINT64_MAX;  // one at a time
-    auto found = std::make_shared<bool>();
-    Workers::run([found] { *found = canOpenAnother(); }, [found] {
-        searchAt = SDL_GetTicks64() + betweenSearches;
-        if (*found) reopen();
-    });
+void endSearch(bool found) {
+    static bool told = false;
+    if (!found && !told) logInfo("no sound device: playing silence until there is one");
+    told = !found;
+    uses().clear();
+    isOpen = found;
+    searchAt = SDL_GetTicks64() + betweenSearches;
 }
 }  // namespace
 
 namespace SoundDevice {
-void open() {
-    static std::once_flag once;
-    std::call_once(once, [] {
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || SDL_GetNumAudioDevices(false) == 0 || !openMixer()) openSilence();
-    });
-}
-
-std::mutex& decoding() {
-    static auto* one = new std::mutex;
-    return *one;
+void search() {
+    if ((isOpen && !isLost) || SDL_GetTicks64() < searchAt) return;
+    isOpen = isLost = false;
+    searchAt = UINT64_MAX;  // one at a time
+    auto found = std::make_shared<bool>();
+    Workers::run([found] { *found = openAnew(); }, [found] { endSearch(*found); });
 }
 
 void onLost() { isLost = true; }
 
 Channel play(const Ref<Sound>& sound, bool loops, float volume) {
-    open();
+    if (!searchAt) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"), endSearch(openAnew());  // nobody listens
+    if (!isOpen) return {.number = 0};                                                 // begins when there is a device
     int number = freeChannel();
     uses().resize(std::max(uses().size(), size_t(number) + 1));
     Mix_Volume(number, steps(volume));
     const bool plays = sound->song() ? playSong(number, *sound, loops) : Mix_PlayChannel(number, sound->chunk(), loops ? -1 : 0) >= 0;
     if (!plays) return {};
-    Use& use = uses()[number];
-    use.sound = sound;
-    return {number, ++use.turn};
+    static unsigned turns = 0;
+    uses()[number] = {sound, ++turns};
+    return {number, turns};
 }
 
-bool hasEnded(Channel channel) { return channel.number >= 0 && !holds(channel); }
+bool hasEnded(Channel channel) { return isOpen && channel.number >= 0 && !holds(channel); }
 
 void setVolume(Channel channel, float volume) {
     if (holds(channel)) Mix_Volume(channel.number, steps(volume));
@@ -144,8 +129,7 @@ void pause(Channel channel, bool paused) {
 }
 
 void advance() {
-    for (size_t i = 0; i < uses().size(); ++i)
+    for (size_t i = 0; isOpen && i < uses().size(); ++i)
         if (uses()[i].sound && !Mix_Playing(int(i))) uses()[i].sound.clear();
-    if (isLost && SDL_GetTicks64() >= searchAt) searchNow();
 }
 }  // namespace SoundDevice

@@ -1,9 +1,7 @@
 #pragma once
-#include <mutex>
-
 #include "engine/sound/Sound.h"
 
-/// The channels of the sound device, for SoundGroup. Opens itself when first needed; where there is none, silence is played.
+/// The channels of the sound device, for SoundGroup. While there is none, silence is played.
 namespace SoundDevice {
 /// Where a sound was begun. The number may serve another sound by now, which the turn then tells.
 struct Channel {
@@ -11,16 +9,15 @@ struct Channel {
     unsigned turn = 0;
 };
 
-void open();  // on any thread, as often as wanted
-/// To be held by threads that decode sounds, which takes an open device.
-std::mutex& decoding();
-/// The system has taken it away, as when its sound server ends. Silence is played until there is one again, and then all begins anew.
-void onLost();
+/// In every frame of a game that somebody may listen to: looks for a device beside the frames, as long as there is none. With it
+/// all tunes begin anew. Where nobody searches, sounds are mixed and not heard.
+void search();
+void onLost();  // the system has taken the device away, as when its sound server ends
 Channel play(const Ref<Sound>& sound, bool loops, float volume);
 bool hasEnded(Channel channel);  // what was begun there
 void setVolume(Channel channel, float volume);
 void stop(Channel channel);
 void pause(Channel channel, bool paused);
-/// In every frame: lets go of the sounds that have been played to their end, and looks for a device in place of a lost one.
+/// In every frame: lets go of the sounds that have been played to their end.
 void advance();
 }  // namespace SoundDevice

@@ -89,7 +89,7 @@ void SoundGroup::advance() {
             if (voice.wait <= 0) start(voice);
             continue;
         }
-        if (voice.loops && SoundDevice::hasEnded(voice.channel)) start(voice), voice.age = 0;  // its device was lost
+        if (voice.loops && SoundDevice::hasEnded(voice.channel)) start(voice), voice.age = 0;  // there is a new device
         voice.age += Time::realDelta();
         if (voice.faded >= voice.fadeTime) continue;
         voice.faded += Time::delta();

@@ -12,6 +12,7 @@
 #include "engine/base/Files.h"
 #include "engine/object/Object.h"
 #include "engine/sound/SongReader.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/sound/SoundGroup.h"
 
 namespace {
@@ -46,7 +47,7 @@ protected:
     }
     /// What the device plays the sound with, in percent; -1 if it does not.
     int loudness(const Ref<Sound>& sound) {
-        int channel = Mix_AllocateChannels(-1) - 1;
+        int channel = Mix_QuerySpec(nullptr, nullptr, nullptr) ? Mix_AllocateChannels(-1) - 1 : -1;
         while (channel >= 0 && !(Mix_GetChunk(channel) == sound->chunk() && Mix_Playing(channel))) --channel;
         return channel < 0 ? -1 : int(std::lround(Mix_Volume(channel, -1) * 100.0 / MIX_MAX_VOLUME));
     }
@@ -66,6 +67,14 @@ TEST_F(Sounds, BadBytesGiveNoneAndOneLine) {
         Log::unlisten(listener);
         EXPECT_EQ(lines, 1) << bytes.size();
     }
+}
+
+TEST_F(Sounds, OtherRatesAndASingleSideAreBroughtToTheDevices) {
+    std::string bytes = wave(0.5f);
+    bytes[22] = 1, bytes[32] = 2;                                      // one side
+    const uint32_t rate = Sound::rate / 2, bytesPerSecond = rate * 2;  // of half the rate
+    std::memcpy(&bytes[24], &rate, 4), std::memcpy(&bytes[28], &bytesPerSecond, 4);
+    EXPECT_NEAR(Sound::read(bytes, "slow.wav")->length(), 2, 0.001f);
 }
 
 TEST_F(Sounds, EffectsOverlapAndLastByTheClock) {
@@ -129,6 +138,28 @@ TEST_F(Sounds, ATuneBeginsAnewAfterItsDeviceWasLost) {
     pass(0.1f);
     EXPECT_EQ(loudness(sound), 100);
     EXPECT_NEAR(group.position(), 0.1f, 0.01f);
+}
+
+TEST_F(Sounds, ATuneBegunInSilenceBeginsAnewWithTheFirstDevice) {
+    auto searchUntil = [&](int loudnessThen) {
+        for (int i = 0; i < 10'000 && loudness(sound) != loudnessThen; ++i) {
+            SoundDevice::search();
+            do SDL_Delay(1), Frame::step(0);
+            while (Frame::workUnderWay());
+        }
+    };
+    group.loop(sound);
+    SoundDevice::onLost();
+    SDL_setenv("SDL_AUDIODRIVER", "none", true);
+    searchUntil(-1);
+    group.loop(sound);
+    pass(0.5f);
+    EXPECT_EQ(loudness(sound), -1);
+    EXPECT_NEAR(group.position(), 0.5f, 0.01f) << "lasts as long as with a device";
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", true);
+    searchUntil(100);
+    EXPECT_EQ(loudness(sound), 100);
+    EXPECT_NEAR(group.position(), 0, 0.01f);
 }
 
 TEST_F(Sounds, DecodedAheadTheyWaitOnlyWhileThereIsRoom) {
