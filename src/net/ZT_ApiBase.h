@@ -28,6 +28,7 @@ public:
     const Text& keyName() const { return keyName_; }
     Text phpName() const { return "/" + keyName_ + ".php"; }
     const Text& transactionId() const { return sTransactionId; }
+    bool isAwaited = false;  // nothing goes on without its success, so whoever gives it up gets to the title
 
     // What the buttons of the error dialogs do.
     void onRetry(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE);

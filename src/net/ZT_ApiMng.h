@@ -37,7 +37,9 @@ public:
     template <class Api, class... Args>
     static RoutineWait answer(Tracked* owner, const Args&... args) {
         auto done = std::make_shared<bool>(false);
-        send(make<Api>(args..., bind(owner, [done](bool success) { *done |= success; })));
+        const auto api = make<Api>(args..., bind(owner, [done](bool success) { *done |= success; }));
+        api->isAwaited = true;
+        send(api);
         return until([done] { return *done; });
     }
 

@@ -113,8 +113,8 @@ void openFor(ZT_ApiBase& api, const RESULT& result) {
                              ZT_CommonText::Get("GameCenter_DialogDescriptionMultipleLoginError"), {toTitle("OkButtonText")});
         case ZT_ApiMng::CONFIGURED:
             return openError(api, "GameCenter_DialogTitleConfigureError", ZT_CommonText::Get("GameCenter_DialogDescriptionConfigureError"),
-                             {isTitle() ? toTitle("OkButtonText")  // nothing goes on there without an answer
-                                        : Choice{ZT_CommonText::Get("OkButtonText"), &ZT_ApiBase::onGameCenterClose}});
+                             {isTitle() || api.isAwaited ? toTitle("OkButtonText")
+                                                         : Choice{ZT_CommonText::Get("OkButtonText"), &ZT_ApiBase::onGameCenterClose}});
         case ZT_ApiMng::FORCED_UPDATE:
         case ZT_ApiMng::FORCED_SYNC:
             return openError(api, "Dialog_Title_Goto_Title", ZT_CommonText::Get("Dialog_Mess_Goto_Title"), {toTitle("Btn_Title")});

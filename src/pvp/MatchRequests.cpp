@@ -62,6 +62,7 @@ void PreparePvpAPI::onReply(const JsonValue& reply) {
 
 StartPvpAPI::StartPvpAPI(int nIsPlaying, OnSuccess onSuccess) : ZT_ApiBase("/pvp", "StartPvpAPI", std::move(onSuccess)) {
     addParam("IS_PLAYING", nIsPlaying);
+    isAwaited = true;
 }
 
 void StartPvpAPI::onReply(const JsonValue& reply) {

@@ -129,7 +129,7 @@ TEST_F(DrawPage, TheQuestionTellsWhatIsPaidAndOffersWhatCanBeDone) {
     open(110);
     for (const Case& it : {
              Case{NormalGachaEnough, "{}", R"({"YELL_POINT":99})", "YellPoint(50)", "Cancel NormalGachaTimesARow", 1},
-             {NormalGachaEnough, "{}", R"({"YELL_POINT":1250})", "YellPoint(1,250)", "Cancel NormalGachaSingle NormalGachaTimesARow", 10},
+             {NormalGachaEnough, "{}", R"({"YELL_POINT":1250})", "YellPoint(1250)", "Cancel NormalGachaSingle NormalGachaTimesARow", 10},
              {TenTimeYellGachaEnough, "{}", R"({"YELL_POINT":399})", "YellPoint(350)", "Cancel NormalGachaTimesARow", 7},
              {TenTimeYellGachaPointShort, "{}", "{}", "YellPoint(500)", "Cancel"},
              {NormalGachaPointShort, "{}", "{}", "YellPoint(50)", "Cancel"},

@@ -22,7 +22,7 @@ void fill(Object& row, const L_REWARD& reward) {
     RewardIcon::show(row.child("ItemSprite"), look);
     write(row.child("ItemName"), reward.ITEM_NAME);
     write(row.child("DotLabel"), "・・・");
-    write(row.child("ItemCountLabel"), format("{0:N0}", reward.ITEM_COUNT));
+    write(row.child("ItemCountLabel"), toText(reward.ITEM_COUNT));
     write(row.child("CounterSuffixLabel"), reward.ITEM_UNIT);
 }
 }  // namespace

@@ -65,13 +65,13 @@ private:
     static Text counted(const Text& head, const Text& price, const Text& owned) {
         return priced(head, price) + "\n" + Get("possession") + "：" + owned;
     }
-    Text yellBody(const Text& head, int price) const { return counted(head, Get("YellPoint", price), Get("YellPoint", yell)); }
+    Text yellBody(const Text& head, int price) const { return counted(head, Get("YellPoint", toText(price)), Get("YellPoint", toText(yell))); }
     Text eventBody(const Text& head, int price) const {
         const Text unit = Get("Unit_EventGacha");
-        return counted(head, pointName + format("{0:N0}", price) + unit, pointName + format("{0:N0}", balance) + unit);
+        return counted(head, pointName + toText(price) + unit, pointName + toText(balance) + unit);
     }
     Text voltageBody(const Text& head, int price) const {
-        return counted(head, format("{0:N0}", price) + Get("Unit_Expense"), format("{0:N0}", master.nNowVoltagePoint) + Get("Unit_Expense"));
+        return counted(head, toText(price) + Get("Unit_Expense"), toText(master.nNowVoltagePoint) + Get("Unit_Expense"));
     }
     static Text ticketBody(const Text& head, int owned) {
         const Text ticket = Get("GachaTicketTitle"), unit = Get("Unit_Per");
@@ -80,14 +80,14 @@ private:
     Text freeBody(const Text& head) const { return head + "\n" + Get("LeftFreeGacha") + toText(gacha.FREE_EXEC_CNT) + Get("Gacha_DrawFree"); }
     static Text usedUpBody(const Text& head) { return head + "\n" + Get("Gacha_YouDontHaveFreeCount"); }
     Text stoneBody(const Text& head, int price) const {
-        return priced(head, Get("Stone") + format("{0:N0}", price) + Get("Unit_Per")) + (isPaidOnly() ? Text() : "\n" + Get("GachaPurchaseCoinText")) +
-               "\n" + Get("GachaNozaCoinHaveText", balance) + "\n" + Get("GachaNozaCoinPurchaseText", paid, free);
+        return priced(head, Get("Stone") + toText(price) + Get("Unit_Per")) + (isPaidOnly() ? Text() : "\n" + Get("GachaPurchaseCoinText")) +
+               "\n" + Get("GachaNozaCoinHaveText", toText(balance)) + "\n" + Get("GachaNozaCoinPurchaseText", toText(paid), toText(free));
     }
     /// Free coins go first, where they count.
     Text paymentBody(const Text& head, int price) const {
         const int freePart = isPaidOnly() ? 0 : std::min(free, price);
-        return stoneBody(head, price) + "\n" + Get("GachaNozaCoinHaveAfterText", balance - price) + "\n" +
-               Get("GachaNozaCoinPurchaseText", paid - (price - freePart), free - freePart);
+        return stoneBody(head, price) + "\n" + Get("GachaNozaCoinHaveAfterText", toText(balance - price)) + "\n" +
+               Get("GachaNozaCoinPurchaseText", toText(paid - (price - freePart)), toText(free - freePart));
     }
 
     // --- cases ---

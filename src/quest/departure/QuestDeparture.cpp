@@ -131,13 +131,14 @@ RoutineOf<QuestDeparture::E_OUTCOME> QuestDeparture::prepare() {
     if (isUnderWay()) co_return REFUSED;
     ZT_BattleMaster::removeQuestLocalData();
     const L_TEMP_PREPARE& c = *choice;
+    isRequestOut = true;
     if (isEvent())
-        ZT_ApiMng::send(make<PrepareEventQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.DECK_ID, c.FRIEND_ID, c.FIRST_USER_ID,
-                                                   c.USER_RAID_BOSS_ID, 0, awaitReply()));
+        co_await ZT_ApiMng::answer<PrepareEventQuestAPI>(this, c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.DECK_ID, c.FRIEND_ID, c.FIRST_USER_ID,
+                                                         c.USER_RAID_BOSS_ID, 0);
     else
-        ZT_ApiMng::send(make<PrepareQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.QUEST_SUB_ID, c.DECK_ID, c.FRIEND_ID,
-                                              UserSelectQuestInfo::TIMEZONE, 0, awaitReply()));
-    co_await until([this] { return !isRequestOut; });
+        co_await ZT_ApiMng::answer<PrepareQuestAPI>(this, c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.QUEST_SUB_ID, c.DECK_ID, c.FRIEND_ID,
+                                                    UserSelectQuestInfo::TIMEZONE, 0);
+    isRequestOut = false;
     co_return resultCheckPrepareQuest();
 }
 
@@ -171,10 +172,9 @@ Routine QuestDeparture::startApi() {
     }
     const L_TEMP_PREPARE& c = *choice;
     if (isEvent())
-        ZT_ApiMng::send(make<StartEventQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.FIRST_USER_ID, c.USER_RAID_BOSS_ID, 0, awaitReply()));
+        co_await ZT_ApiMng::answer<StartEventQuestAPI>(this, c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.FIRST_USER_ID, c.USER_RAID_BOSS_ID, 0);
     else
-        ZT_ApiMng::send(make<StartQuestAPI>(c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.QUEST_SUB_ID, 0, awaitReply()));
-    co_await until([this] { return !isRequestOut; });
+        co_await ZT_ApiMng::answer<StartQuestAPI>(this, c.AREA_ID, c.STAGE_ID, c.QUEST_ID, c.QUEST_SUB_ID, 0);
     if (!isEvent()) AnalyticsMng::SendAnalytics(AnalyticsMng::TutorialStart);
 }
 
@@ -221,10 +221,4 @@ void QuestDeparture::createErrorDialog(const Text& sName, const char* sTitle, co
                     {{KEY_TITLE, sTitle ? ZT_CommonText::Get(sTitle) : Text("")}, {KEY_MESSAGE, ZT_CommonText::Get(sMessage)},
                      {KEY_C_BTN, ZT_CommonText::Get("Close")}},
                     ONE, {.center = onWindowClick ? onWindowClick : close});
-}
-
-/// Failures are the business of the request queue and its dialogs: the road waits for the success.
-Callback<void(bool)> QuestDeparture::awaitReply() {
-    isRequestOut = true;
-    return bind(this, [this](bool success) { isRequestOut &= !success; });
 }

@@ -57,7 +57,6 @@ private:
     bool isEvent() const { return choice->IS_EVENT == 1; }
     E_OUTCOME resultCheckPrepareQuest();
     void createErrorDialog(const Text& sName, const char* sTitle, const char* sMessage);
-    Callback<void(bool)> awaitReply();
 
     bool isRequestOut = false, isQuestStart = false;
 };
