@@ -5,7 +5,7 @@ packages=(
     libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libepoxy-dev libegl1 libgl1-mesa-dri libdecor-0-plugin-1-cairo
     libglm-dev libfreetype-dev libcurl4-openssl-dev ca-certificates rapidjson-dev libpugixml-dev libzip-dev libssl-dev
     libcpp-httplib-dev liblitehtml-dev libgumbo-dev libicu-dev libsqlite3-dev libgtest-dev libbenchmark-dev xdg-utils libnotify-bin
-    python3 librsvg2-bin fonts-mplus fonts-dejavu-core libvorbis-dev libogg-dev
+    python3 librsvg2-bin fonts-mplus fonts-dejavu-core libvorbis-dev libogg-dev libpulse-dev
 )
 
 say() { if [ -t 2 ]; then echo "$*" >&2; fi; }

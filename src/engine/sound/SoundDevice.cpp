@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <pulse/error.h>
+#include <pulse/simple.h>
 
 #include <algorithm>
 #include <cmath>
@@ -68,15 +70,24 @@ bool playSong(int number, const Sound& sound, bool loops) {
     return false;
 }
 
+/// SDL 2.26 crashes when it meets a PulseAudio without one.
+bool serverHasNoDevice() {
+    if (SDL_GetHint(SDL_HINT_AUDIODRIVER)) return false;  // it won't meet it, or somebody insists
+    const pa_sample_spec kind{PA_SAMPLE_S16LE, Sound::rate, 2};
+    int error = 0;
+    if (pa_simple* stream = pa_simple_new(nullptr, "Ringdeck", PA_STREAM_PLAYBACK, nullptr, "", &kind, nullptr, nullptr, &error))
+        pa_simple_free(stream);
+    return error == PA_ERR_NOENTITY;
+}
+
 /// May take a while, when a server has to be started first.
 bool openAnew() {
     Mix_CloseAudio();
-    // Who has lost this server waits for it: another driver might take the sound card from it, and this one crashes when it starts
-    // while the server has no device.
+    // Who has lost this server waits for it: another driver might take the sound card from it.
     const char* driver = SDL_GetCurrentAudioDriver();
     const bool waits = driver && driver == std::string_view("pulseaudio");
     if (driver && !waits) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    if (!waits && (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || SDL_GetNumAudioDevices(false) == 0)) return false;
+    if (!waits && (serverHasNoDevice() || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || SDL_GetNumAudioDevices(false) == 0)) return false;
     return Mix_OpenAudioDevice(Sound::rate, AUDIO_S16SYS, 2, bufferSize, nullptr, 0) == 0;
 }
 
