@@ -158,7 +158,7 @@ def winter(width=860, height=1430, scale=1.5):
 @drawing
 def home_islands(time='night'):
     """The same as the player's home: the islands lie between the buttons at the sides."""
-    return islands(time, near=((192, 448, .6), (440, 404, .66), (300, 311, .34)))
+    return islands(time, near=((184, 452, .6), (448, 440, .66), (316, 390, .3)))
 
 
 @drawing
