@@ -35,7 +35,9 @@ Text open(const Text& title, int width, int height, bool headless) {
     // Where there is no display, the library takes the one without by itself.
     if (!started || (!headless && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")))
         return "There is no display. Start the game from a desktop, or with --headless.";
-    SDL_StopTextInput();  // it is on at first, so that an input method would keep what is typed before a field is open
+    // Text input is on at first, so that an input method would keep what is typed before a field is open. On Wayland only a
+    // window that has the keyboard can turn it off.
+    if (SDL_GetCurrentVideoDriver() != std::string_view("wayland")) SDL_StopTextInput();
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

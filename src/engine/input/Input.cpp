@@ -257,7 +257,8 @@ bool take(const SDL_Event& event) {
             SDL_free(event.editExt.text);
             return true;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) cancel();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) cancel(), compose({});  // the input method drops its word
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED && !state.typing) SDL_StopTextInput();  // see Window::open
             return false;
         case SDL_APP_WILLENTERBACKGROUND: cancel(); return false;
         default: return false;
