@@ -177,7 +177,8 @@ TEST_F(HttpTest, ReportsMayDropAndStartOthers) {
                           third = Http::get(address("/" + result.body), bind(&owner, [&](const HttpResult&) { ++reports; }));
                       }));
     second = Http::get(address("/hello"), never);
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // both have arrived
+    for (int i = 0; i < 10'000 && std::min(first->progress(), second->progress()) < 1; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // both have arrived, and are told of in one frame
     ASSERT_TRUE(await([&] { return reports == 1; }));
     EXPECT_TRUE(third->done());
 }
