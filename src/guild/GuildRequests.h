@@ -48,9 +48,9 @@ public:
 
 class GetGuildAPI : public GuildApi {
 public:
-    explicit GetGuildAPI(OnSuccess onSuccess) : GuildApi("GetGuildAPI", standing | saved, std::move(onSuccess)), bMode(true) {}
+    explicit GetGuildAPI(OnSuccess onSuccess) : GuildApi("GetGuildAPI", standing | saved, std::move(onSuccess)), bMode(true) { isAwaited = true; }
     GetGuildAPI(int nGuildId, OnSuccess onSuccess)
-        : GuildApi("GetGuildAPI", "GUILD_ID", nGuildId, 0, std::move(onSuccess)), bMode(false) {}
+        : GuildApi("GetGuildAPI", "GUILD_ID", nGuildId, 0, std::move(onSuccess)), bMode(false) { isAwaited = true; }
 
 private:
     void takeOwn(const JsonValue& reply) override;
@@ -72,7 +72,7 @@ private:
 class GetGuildChatAPI : public GuildApi {
 public:
     GetGuildChatAPI(int nLastChatId, OnSuccess onSuccess)
-        : GuildApi("GetGuildChatAPI", "LAST_CHAT_ID", nLastChatId, chat | news | saved, std::move(onSuccess)) {}
+        : GuildApi("GetGuildChatAPI", "LAST_CHAT_ID", nLastChatId, chat | news | saved, std::move(onSuccess)) { isAwaited = true; }
 
 private:
     void takeOwn(const JsonValue& reply) override;

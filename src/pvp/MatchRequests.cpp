@@ -91,6 +91,7 @@ ClearPvpAPI::ClearPvpAPI(int nDeckId, int nPlayerId, const Ref<ListOf<L_TEMP_PVP
     addParam("L_TEMP_PVP_DECK", listDeck);
     addParam("L_TEMP_PVP_LOG", listLog);
     addParam("L_TEMP_PVP_STATUS", cStatus);
+    isAwaited = true;
 }
 
 void ClearPvpAPI::onReply(const JsonValue& reply) {

@@ -33,6 +33,7 @@ GetUserFriendQuestAPI::GetUserFriendQuestAPI(int nAreaId, int nStageId, int nQue
     addParam("QUEST_ID", nQuestId);
     addParam("EVENT_TYPE", nEventType);
     putTransactionLast();
+    isAwaited = true;
 }
 
 void GetUserFriendQuestAPI::onReply(const JsonValue& reply) { ZT_LocalData::saveData(takeRows<L_FRIEND>(reply)); }

@@ -7,7 +7,7 @@
 /// The player's relations take the place of the friend table.
 class GetUserFriendAPI : public ZT_ApiBase {
 public:
-    explicit GetUserFriendAPI(OnSuccess onSuccess) : ZT_ApiBase("/friend/", "GetUserFriendAPI", std::move(onSuccess)) {}
+    explicit GetUserFriendAPI(OnSuccess onSuccess) : ZT_ApiBase("/friend/", "GetUserFriendAPI", std::move(onSuccess)) { isAwaited = true; }
     void onReply(const JsonValue& reply) override;
 };
 
