@@ -215,19 +215,20 @@ ListOf<P_QUEST_PRIZE> prizesTaken(Request& request) {
 
 void noteProgress(Player& player, const QuestId& id, const ListOf<P_QUEST_PRIZE>& prizes) {
     P_QUEST& done = Progress::change(player, id);
-    int chests = 0, enemies = 0;
+    int chests = 0, enemies = 0, opened = 0;
     const int notesBefore = done.noteCount();
     for (auto& prize : prizes) {
         if (prize->KIND == P_QUEST_PRIZE::note) done.NOTES |= 1 << (prize->NUMBER - 1);
         if (prize->KIND == P_QUEST_PRIZE::key) done.KEY_IS_GET = 1;
         chests += prize->KIND == P_QUEST_PRIZE::chest;
         enemies += prize->KIND == P_QUEST_PRIZE::enemy && prize->RANK == 0;
+        opened += prize->RANK > 0;  // enemies leave chests too
     }
     done.TREASURE_COUNT = std::max(done.TREASURE_COUNT, chests);
     ++done.CLEAR_COUNT;
     Deeds::count(player, deedOf("clear", id));
     Deeds::count(player, "note", done.noteCount() - notesBefore);
-    Deeds::count(player, "chest", chests);
+    Deeds::count(player, "chest", opened);
     Deeds::count(player, "enemy", enemies);
     Progress::advance(player);
 }
