@@ -21,9 +21,14 @@ bool holdsNothing(const Text& file) {
 }
 
 sqlite3* openBase(const Text& file) {
-    // SQLite takes an empty file for a new one, and deletes the log beside it.
-    if (!file.empty() && holdsNothing(file) && !holdsNothing(file + "-wal"))
-        throw StoreError("the players' store " + file + " is damaged: it holds nothing, but its log does; both are left as they are");
+    // SQLite takes an empty file for a new one, and deletes the log beside it. Nor may a new store begin there: should the file come
+    // back, the new log would ruin it.
+    if (!file.empty() && holdsNothing(file) && !holdsNothing(file + "-wal")) {
+        if (std::filesystem::exists(file.c_str()))
+            throw StoreError("the players' store " + file + " is damaged: it holds nothing, but its log does; both are left as they are");
+        throw StoreError("the players' store " + file + " is missing, but its log is there.\nPut the file back, or take " + file +
+                         "-wal away as well to begin anew");
+    }
     if (!file.empty()) close(open(file.c_str(), O_CREAT | O_WRONLY | O_CLOEXEC, 0600));
     sqlite3* base = nullptr;
     sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &base);

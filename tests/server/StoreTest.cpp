@@ -131,7 +131,7 @@ TEST_F(ServerStore, LeavesWhatIsDamagedAsItIs) {
     EXPECT_EQ(create().userId, other.userId + 1);
 }
 
-TEST_F(ServerStore, LeavesTheLogOfADamagedFileAsItIs) {
+TEST_F(ServerStore, LeavesTheLogOfADamagedOrMissingFileAsItIs) {
     const Device device = create();
     restart();  // all is in the file
     ask(device, "TradeAPI");
@@ -145,6 +145,13 @@ TEST_F(ServerStore, LeavesTheLogOfADamagedFileAsItIs) {
         EXPECT_TRUE(bytesOfFile(file) == damaged);
         EXPECT_TRUE(bytesOfFile(log) == players);
     }
+
+    std::filesystem::remove(file.c_str());
+    EXPECT_NE(startError().find("players.db is missing"), Text::npos);
+    EXPECT_FALSE(std::filesystem::exists(file.c_str()));
+    std::ofstream(file, std::ios::binary) << sound;
+    restart();
+    expectTrades(device, 1);
 }
 
 TEST_F(ServerStore, StartsWithoutWhatPlayersDontDependOn) {
