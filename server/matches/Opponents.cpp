@@ -120,7 +120,7 @@ void describePrize(L_TEMP_PVP_OPPENENT& row, Definitions& tables, const Good& go
     const Ref<L_REWARD> prize = Goods::describe(tables, good);
     row.WIN_ITEM_ASSET_PATH = lower(Goods::pictureBundle(*prize));
     row.WIN_ITEM_ASSET_NAME = prize->ASSET_NAME;
-    row.WIN_ITEM_NUM = format("×{0:N0}", good.count);
+    row.WIN_ITEM_NUM = format("×{0}", good.count);
     if (const auto card = good.type == Good::card ? tables.find(&M_CARD::CARD_ID, good.id) : nullptr) row.WIN_CARD_ATTRIBUTE_TYPE = card->ATTRIBUTE_TYPE;
 }
 }  // namespace

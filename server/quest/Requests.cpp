@@ -296,7 +296,7 @@ bool grantFirstReward(Request& request, const Text& reward, ListOf<L_DIALOG>& di
         L_DIALOG& dialog = *dialogs.emplace_back(joined<L_DIALOG>(*look));
         if (good.type == Good::card) dialog.ASSET_PATH += "_s";  // the bundle of its small picture
         dialog.TITLE = "はじめてのクリア報酬";
-        dialog.DESCRIPTION = format("{0} ×{1:N0}を\n手に入れました！", look->ITEM_NAME, good.count);
+        dialog.DESCRIPTION = format("{0} ×{1}を\n手に入れました！", look->ITEM_NAME, good.count);
     }
     return Goods::give(request.player, goods).presents == 0;
 }
@@ -318,7 +318,7 @@ Text noteScore(Request& request, const QuestId& id) {
     const int score = std::max(request.whole("TOTAL_DAMAGED"), 0);
     const bool isBest = score > done.HIGH_SCORE;
     done.HIGH_SCORE = std::max(done.HIGH_SCORE, score);
-    return isBest ? format("スコア {0:N0}　自己ベスト更新！", score) : format("スコア {0:N0}（自己ベスト {1:N0}）", score, done.HIGH_SCORE);
+    return isBest ? format("スコア {0}　自己ベスト更新！", score) : format("スコア {0}（自己ベスト {1}）", score, done.HIGH_SCORE);
 }
 
 void sendQuestProgress(Request& request, const QuestId& id) {

@@ -88,10 +88,10 @@ void BattleField::playEffectGuard(vec3 vecPos, const Text& sMess) {
 }
 
 void BattleField::drawDamage(vec3 vecPos, int nDamage, float fAttrRatio) {
-    Text sMess = format("{0:N0}", nDamage);
+    Text sMess = toText(nDamage);
     E_FONT_COLOR eColor = E_FONT_COLOR::DAMAGE;
     if (fAttrRatio != 1) {
-        sMess = format("{0}\n{1:N0}", fAttrRatio > 1 ? ZT_QuestDef::FONT_DAMAGE_WEAK : ZT_QuestDef::FONT_DAMAGE_RESIST, nDamage);
+        sMess = format("{0}\n{1}", fAttrRatio > 1 ? ZT_QuestDef::FONT_DAMAGE_WEAK : ZT_QuestDef::FONT_DAMAGE_RESIST, nDamage);
         eColor = fAttrRatio > 1 ? E_FONT_COLOR::DAMAGE_WEAK : E_FONT_COLOR::DAMAGE_RESIST;
     }
     texts().create(sMess, vecPos, FloatingTexts::RANDOM_MOVE, 0.5f, ZT_BattleMaster::getDamageFontSize(nDamage), 0.5f, eColor);

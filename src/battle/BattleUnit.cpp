@@ -14,7 +14,7 @@ bool isByChance(E_CAST_STATUS eStatus) {
 }
 
 Text changeText(int nNow, int nPlain) {
-    return nNow == nPlain ? Text() : format("({0}{1:N0})", nNow > nPlain ? "+" : "", nNow - nPlain);
+    return nNow == nPlain ? Text() : format("({0}{1})", nNow > nPlain ? "+" : "", nNow - nPlain);
 }
 }  // namespace
 

@@ -198,7 +198,7 @@ void SkillUser::heal(const L_TEMP_SKILL& skill, float fValue, E_CHARA_TYPE eTarg
     }
     fTotal_ += float(nHeal);
     field.hitRecoveryTile(float(nHeal), 1);
-    field.texts().create(format(ZT_QuestDef::FRY_MESS_HEART, format("{0:N0}", nHeal)), field.getPoint(eTarget, nTarget), FloatingTexts::UP_MOVE,
+    field.texts().create(format(ZT_QuestDef::FRY_MESS_HEART, toText(nHeal)), field.getPoint(eTarget, nTarget), FloatingTexts::UP_MOVE,
                          policy_.healTime, 32, policy_.healDistance, FloatingTexts::E_FONT_COLOR::HEAL);
 }
 

@@ -28,16 +28,9 @@ template <class Number>
     requires std::is_arithmetic_v<Number>
 Text argument(Number number) { return toText(number); }
 
-/// Players read whole numbers in groups, as in 2,500; web addresses take them as they are.
-template <class Arg>
-Text readable(const Arg& arg) {
-    if constexpr (std::is_integral_v<Arg>) return format("{0:N0}", arg);
-    else return argument(arg);
-}
-
 template <class... Args>
 Text Get(std::string_view textID, const Args&... args) {
-    return replaceArgs(find(textID), std::array<Text, sizeof...(args)>{readable(args)...});
+    return replaceArgs(find(textID), std::array<Text, sizeof...(args)>{argument(args)...});
 }
 }  // namespace ZT_CommonText
 

@@ -132,7 +132,7 @@ Ref<Object> addMemberRow(const char* templateName, Object& list, const L_GUILD_M
     showPart(*row, "Field_UserClass/Frame", !member.USER_CLASS.empty());
     write(*row, "Name", member.USER_NAME);
     write(*row, "Lv", ZT_CommonText::Get(ZT_GuildDef::LABEL_GUILD_USER_LV, member.LV));
-    write(*row, "Field_StatusPower/Text", format("{0:N0}", member.FIGHTING_POWER));
+    write(*row, "Field_StatusPower/Text", toText(member.FIGHTING_POWER));
     write(*row, "Field_StatusComment/Text", replaceAll(member.COMMENT, "\n", " "));
     showPart(*row, "Image_Leader", member.POSITION == int(ZT_GuildDef::E_POSITION::LERDER));
     showLeaderCard(row->child("CardUnit"), member.LEADER_CARD_ID, member.CARD_ATTRIBUTE_TYPE);

@@ -30,7 +30,7 @@ Text grouped(int number) { return format("{0:#,0}", number); }
 void Home::UpdateUserStatus() {
     Ref<U_STATUS> status = ZT_User::Status();
     goHeader->child("ExpBar")->get<Slider>()->setValue(ZT_User::GatProgressValue(float(status->EXP), float(status->END_EXP)));
-    setText(goHeader, "ExpBar/Value", format("{0:N0}/{1:N0}", status->EXP, status->END_EXP));
+    setText(goHeader, "ExpBar/Value", format("{0}/{1}", status->EXP, status->END_EXP));
     Stamina::showBar(*goHeader->child("StaminaBar"), status->STM, status->STM_MAX, false);
     setText(goHeader, "GP/Text", grouped(status->GOLD));
     setText(goHeader, "NozaCoin/Text", grouped(ZT_User::GetUserStone()));

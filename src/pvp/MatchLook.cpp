@@ -54,7 +54,7 @@ WinParams MatchLook::paramsOf(const L_TEMP_PVP_OPPENENT& opponent) {
             {"RewardName", opponent.WIN_ITEM_ASSET_NAME},
             {"RewardNum", opponent.WIN_ITEM_NUM},
             {"RewardCardAttribute", toText(opponent.WIN_CARD_ATTRIBUTE_TYPE)},
-            {"Total", format("{0:N0}", int64_t(opponent.HP) + opponent.ATT + opponent.DEF)}};
+            {"Total", toText(int64_t(opponent.HP) + opponent.ATT + opponent.DEF)}};
 }
 
 void MatchLook::showOpponent(const Object& goRow, const WinParams& dicParam) {

@@ -12,8 +12,7 @@ void PurchaseHistory::onPageStart() {
         box->child(Text(name) + "/Text")->get<Label>()->setText(text);
     };
     write("PurchaseHistoryMessage", ZT_CommonText::Get("PurchaseHistory_MessageTitle"));
-    // The balance is written plainly, without groups.
-    write("PurchasedStoneQuantity", ZT_CommonText::Get("PurchaseHistory_LabelPurchasedStoneQuantity", toText(status->PURCHASE_STONE)));
-    write("FreeStoneQuantity", ZT_CommonText::Get("PurchaseHistory_LabelFreeStoneQuantity", toText(status->FREE_STONE)));
+    write("PurchasedStoneQuantity", ZT_CommonText::Get("PurchaseHistory_LabelPurchasedStoneQuantity", status->PURCHASE_STONE));
+    write("FreeStoneQuantity", ZT_CommonText::Get("PurchaseHistory_LabelFreeStoneQuantity", status->FREE_STONE));
     write("Description", ZT_CommonText::Get("PurchaseHistory_MessageDescription"));
 }

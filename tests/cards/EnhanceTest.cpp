@@ -141,9 +141,9 @@ TEST_F(Enhancing, PowerItemsAreBoundByStockAndRoom) {
 
     click("801");
     Object::find("SelectWindow/Slider")->get<Slider>()->setValue(30);
-    EXPECT_EQ(shown("CardDataTexts/Attack/Value"), "2,050");
+    EXPECT_EQ(shown("CardDataTexts/Attack/Value"), "2050");
     click("SelectWindow/CancelButton");
-    EXPECT_EQ(shown("CardDataTexts/Attack/Value"), "2,000");
+    EXPECT_EQ(shown("CardDataTexts/Attack/Value"), "2000");
 
     last.ID_CARD_ID = 1;
     page->Init();

@@ -1,6 +1,5 @@
 #include "CardBox.h"
 #include "data/records/Player.h"
-#include "engine/base/Palette.h"
 #include "pvp/ZT_PvpMaster.h"
 #include "pvp/decks/MatchSlots.h"
 #include "pvp/decks/PvPDeckSelect.h"
@@ -83,7 +82,7 @@ TEST_F(OtherDecks, AMatchDeckShowsItsGroupsAndWhatSpecialCardsRaise) {
     std::string red;
     for (const char* group : {"A", "B", "C"})
         for (const char* value : {"Att", "Def", "HP"})
-            if (label(format("DeckStatus/Deck{0}{1}/Value{0}Total", value, group))->color() == Palette::red) red += format("{0}{1} ", value, group);
+            if (label(format("DeckStatus/Deck{0}{1}/Value{0}Total", value, group))->color().r == 1) red += format("{0}{1} ", value, group);
     EXPECT_EQ(red, "AttB HPB ");
     EXPECT_EQ(deck.GetCriticalValue(), ZT_PvPDef::CRITICAL_RANK[int(ZT_PvpMaster::gradeOf("103101"))]);
 }

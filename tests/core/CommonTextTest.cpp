@@ -30,9 +30,7 @@ TEST_F(CommonText, HasBuiltInTextsStoredOnesAndThoseThatCome) {
 
 TEST_F(CommonText, TakesArgumentsOneAfterTheOther) {
     EXPECT_EQ(ZT_CommonText::Get("Message_DownloadProgress", 3, "10", 30), "DL中！ 3/10 30%");
-    EXPECT_EQ(ZT_CommonText::Get("Message_Progress", 2500), "進捗 2,500％ (現状)");
     EXPECT_EQ(ZT_CommonText::Get("Message_Progress"), "進捗 {0}％ (現状)");
-    EXPECT_EQ(ZT_CommonSetting::Get("AppStoreRedirectURL", "", 2500), "update/?platform=2500");
     const Text args[] = {"{1}", "y"};
     EXPECT_EQ(ZT_CommonText::replaceArgs("{0}{2:0}", args), "y{2:0}");
 }

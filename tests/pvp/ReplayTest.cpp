@@ -73,7 +73,7 @@ TEST_F(Replay, EndsAsTheMatchHasEnded) {
             ASSERT_EQ(shown.nHp, groupOf(match.player, number).nHp) << round;
             ASSERT_EQ(bool(shown.goCard), shown.nLeaderIdx != 0) << round;
             if (!shown.goCard) continue;
-            EXPECT_EQ(shown.goCard->parent()->child("Hp_Bar/Text")->get<Label>()->text(), format("{0:N0}", shown.nHp)) << round;
+            EXPECT_EQ(shown.goCard->parent()->child("Hp_Bar/Text")->get<Label>()->text(), toText(shown.nHp)) << round;
             EXPECT_LT(glm::length(shown.goCard->anchoredPosition()), 0.1f) << round;
         }
     }

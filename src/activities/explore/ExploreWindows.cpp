@@ -65,6 +65,6 @@ void ZT_WinExploreComplete::showFinds() {
             loadPicture(instantiate("Graphics/Explore/Prefab/GetItem", item->child("Picture")), "quest", "Tex_Item_Gp");
         else
             RewardIcon::show(item->child("Picture"), *find);
-        CardScreens::setText(item, "Text", format("×{0:N0}", find->ITEM_NUM));
+        CardScreens::setText(item, "Text", format("×{0}", find->ITEM_NUM));
     }
 }

@@ -13,8 +13,8 @@ namespace {
 Text progressOf(const L_MISSION& mission) {
     using ZT_CommonText::Get;
     switch (mission.MISSION_TYPE_ID) {
-        case MissionList::nScoreOverMissionType: return Get("Mission_ScoreOver") + " " + format("{0:N0}", mission.CHALLENGE_COUNT);
-        case MissionList::nScoreLessMissionType: return Get("Mission_ScoreLess") + " " + format("{0:N0}", mission.CHALLENGE_COUNT);
+        case MissionList::nScoreOverMissionType: return Get("Mission_ScoreOver") + " " + toText(mission.CHALLENGE_COUNT);
+        case MissionList::nScoreLessMissionType: return Get("Mission_ScoreLess") + " " + toText(mission.CHALLENGE_COUNT);
         default: return Get("Mission_ChallengeStatus", mission.CHALLENGE_COUNT, mission.CONDITION_CLEAR_COUNT);
     }
 }
@@ -75,7 +75,7 @@ void MissionList::InitReceiveItemObject(Object& row, const L_MISSION& mission, c
     if (reward && !reward->ASSET_PATH.isNone() && !reward->ASSET_NAME.isNone()) {
         for (const char* name : {"Frame", "ItemImg"}) row.child(name)->setActive(true);
         RewardIcon::show(row.child("ItemImg"), *reward);
-        showRowText(row, "Quantity", format("× {0:N0}", reward->ITEM_COUNT));
+        showRowText(row, "Quantity", format("× {0}", reward->ITEM_COUNT));
     }
     Text deadline = isCleared ? mission.RECEIVE_END_DATE : mission.TRY_END_DATE;
     if (deadline.empty() && nMissionEventType == MissionEventType::Daily) deadline = dailyDeadline(ZT_GameMaster::getInstance().sMissionNowDate);

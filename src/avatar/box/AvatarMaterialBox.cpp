@@ -74,7 +74,7 @@ void AvatarMaterialBox::OnClickOkButton() {
 void AvatarMaterialBox::ShowMaterailsQuantity(const L_USER_AVATAR_MATERIAL& avatarMaterial, const Text& materialButtonName) {
     const Ref<Object> button = materialButtonName.empty() ? nullptr : child("MaterialThumnailTable/" + materialButtonName);
     if (!button) return;
-    CardScreens::setLabelText(button->child("MaterialQuantityText"), format("{0:N0}", avatarMaterial.MATERIAL_CNT));
+    CardScreens::setLabelText(button->child("MaterialQuantityText"), toText(avatarMaterial.MATERIAL_CNT));
     if (avatarMaterial.MATERIAL_CNT >= 1) lightMaterial(*button, true);
 }
 

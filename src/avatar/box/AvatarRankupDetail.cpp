@@ -178,7 +178,7 @@ void AvatarRankupDetail::SetItemRecord(Object& row, const Text& path, const Text
     CostumeScreens::showPicture(row.child("MaterialImage"), path, sprite);
     CardScreens::setLabelText(row.child("01MaterialNameText"), name);
     CardScreens::setLabelText(row.child("02MaterialRequiredText"), toText(needed));
-    CardScreens::setLabelText(row.child("03MaterialYouOwnedText"), format("{0:N0}", owned));
+    CardScreens::setLabelText(row.child("03MaterialYouOwnedText"), toText(owned));
     CardScreens::show(row.child("Lacking"), owned < needed);
     CardScreens::show(row.child("MaterialRank"), rank != 0);
     CardScreens::setLabelText(row.child("MaterialRank/Text"), toText(rank));
@@ -187,7 +187,7 @@ void AvatarRankupDetail::SetItemRecord(Object& row, const Text& path, const Text
 void AvatarRankupDetail::SetRankUpItemData(const Text& name, int current, int next, int gold, bool isAllowed) {
     using ZT_CommonText::Get;
     const auto write = [this](const char* label, const Text& text) { CardScreens::setLabelText(CardScreens::part(object(), label), text); };
-    write("RequiredGPText", Get("Needs") + Get("Gold") + " : " + format("{0:N0}", gold));
+    write("RequiredGPText", Get("Needs") + Get("Gold") + " : " + toText(gold));
     write("ClothesNameText", name);
     write("02CurrentRankText", toText(current));
     write("03NextRankText", toText(next));

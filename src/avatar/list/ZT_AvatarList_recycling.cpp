@@ -155,8 +155,8 @@ void ZT_AvatarList::SetResultViewDetail(Object& row, const Text& path, const Tex
     };
     write("Label1MaterialName", name, true);
     write("Label2threeDots", ZT_CommonText::Get("ThreeDots"), !isValue);
-    write("Label3Amount", format("{0:N0}", amount) + ZT_CommonText::Get("Unit_Number"), !isValue);
-    write("Label4Value", format("{0:N0}", amount) + unit, isValue);
+    write("Label3Amount", toText(amount) + ZT_CommonText::Get("Unit_Number"), !isValue);
+    write("Label4Value", toText(amount) + unit, isValue);
 }
 
 Routine ZT_AvatarList::SetScrollBarValue() {

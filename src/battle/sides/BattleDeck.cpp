@@ -191,7 +191,7 @@ void BattleDeck::getCircleBonusPoint(const Slots& listSlot) {
     for (int p = 0; p < int(listSlot.size()); ++p) {
         const BattleCard& card = *listCard[listSlot[p]];
         auto show = [&](const char* sPattern, int nAmount, float fTime, FloatingTexts::E_FONT_COLOR eColor, const char* sEffect) {
-            field->texts().create(format(sPattern, format("{0:N0}", nAmount)), card.worldPos(), FloatingTexts::UP_MOVE, fTime, 32, 0.5f, eColor);
+            field->texts().create(format(sPattern, toText(nAmount)), card.worldPos(), FloatingTexts::UP_MOVE, fTime, 32, 0.5f, eColor);
             field->effects().play(sEffect, card.worldPos());
         };
         const int nSymbol = circles.getSymbolData(p)->SYMBOL;

@@ -154,7 +154,7 @@ void BattleEnemy::heal(int nHeal) {
     L_TEMP_ENEMY_DETAIL& row = *cL_TempEnemyDetail;
     row.HP += std::clamp(nHeal, 0, std::max(row.HP_MAX - row.HP, 0));
     updateHp();
-    field.texts().create(format(ZT_QuestDef::FRY_MESS_HEART, format("{0:N0}", nHeal)), worldPos(), FloatingTexts::UP_MOVE, 0.5f, 32, 0.5f,
+    field.texts().create(format(ZT_QuestDef::FRY_MESS_HEART, toText(nHeal)), worldPos(), FloatingTexts::UP_MOVE, 0.5f, 32, 0.5f,
                          FloatingTexts::E_FONT_COLOR::HEAL);
 }
 

@@ -11,7 +11,7 @@
 REGISTER(PartyDeckView)
 
 namespace {
-Text withBonus(int total, int bonus) { return format("{0:N0}({1}{2:N0})", total, bonus >= 0 ? "+" : "", bonus); }
+Text withBonus(int total, int bonus) { return format("{0}({1}{2})", total, bonus >= 0 ? "+" : "", bonus); }
 }  // namespace
 
 void PartyDeckView::settingObjects() {

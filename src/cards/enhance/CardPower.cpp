@@ -76,13 +76,13 @@ void CardPower::showStat(int index) {
     const auto [name, column] = statRows[index];
     const Ref<Object> row = child(Text("CardDataTexts/") + name), fade = row ? row->child("Fade") : nullptr;
     const int gain = stats_[index].onSlider * EnhanceRules::powerStep, plus = stats_[index].addition + gain;
-    setRowValue(name, format("{0:N0}", (*mixCardData).*column + gain));
+    setRowValue(name, toText((*mixCardData).*column + gain));
     if (!fade) return;
     row->child("Value")->setSizeDelta({plus ? 65 : 130, 30});
     row->child("Value")->setAnchoredPosition({plus ? -36.5f : 0, -15});
     const int room = itemsAllowed() * EnhanceRules::powerStep - plus;
-    CardScreens::setText(fade, "Value", plus ? format("<color='red'>(+ {0:N0})</color>", plus) : "");
-    CardScreens::setText(fade, "PowerValue", plus ? format("<color='red'>(あと {0:N0})</color>", room) : "");
+    CardScreens::setText(fade, "Value", plus ? format("<color='red'>(+ {0})</color>", plus) : "");
+    CardScreens::setText(fade, "PowerValue", plus ? format("<color='red'>(あと {0})</color>", room) : "");
     setFadeAnimation(*fade, plus != 0);
 }
 
@@ -112,7 +112,7 @@ void CardPower::SetMaterialCard(int index) {
     if (!stat.item) return;
     showItemIcon(cell, *stat.item);
     CardScreens::setText(cell, "Name", stat.item->ITEM_NAME);
-    CardScreens::setText(cell, "Count", format("x {0:N0}", stat.item->NUM));
+    CardScreens::setText(cell, "Count", format("x {0}", stat.item->NUM));
     cell->get<Image>()->setColor(isAvailable ? Color() : Color::bytes(128, 128, 128, 128));
     if (isAvailable) button->onClick.add(bind(this, [this, index] { onMaterialCardTap(index); }));
 }

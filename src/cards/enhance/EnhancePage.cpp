@@ -150,7 +150,7 @@ void EnhancePage::showBaseCard() {
     CardScreens::showCard(*picture->get<CardSprite>(), card, true, 46);
     CardScreens::onLongPress(picture, bind(this, [this, picture] { onMixCardLongTap(picture); }));
     setRowValue("Level", toText(card->Level));
-    setRowValue("Exp", format("{0:N0}", card->Exp));
+    setRowValue("Exp", toText(card->Exp));
     setRowValue("Cost", toText(card->Cost));
     setRowValue("Skill", toText(card->SkillLevel));
 }
@@ -168,7 +168,7 @@ float EnhancePage::CalcUiSliderValue(float nowValue, float startValue, float end
 }
 
 void EnhancePage::showExpBar(const UserCard& card) {
-    setFooterText("UntilLevelUp/Value", format("{0:N0}", card.LevelEndExp - card.Exp) + ZT_CommonText::Get("Unit_Exp"));
+    setFooterText("UntilLevelUp/Value", toText(card.LevelEndExp - card.Exp) + ZT_CommonText::Get("Unit_Exp"));
     setFooterText("LvOnExpBar/Value", toText(card.Level));
     setFooterText("ExpOnExpBar/Value", CardDetail::GetExpText(card));
     if (const Ref<Object> bar = child(Text(kind().footer) + "/ExpBar"))

@@ -37,8 +37,8 @@ public:
     virtual void onCardDetailBackButtonClick();
     OPERATION(onCardDetailBackButtonClick);
 
-    void SetCardMixExpenseValue(int gold) { setFooterText("Expense/Value", format("{0:N0}", gold)); }
-    void SetCardMixGetExpValue(int exp) { setFooterText("GetExp/Value", format("{0:N0}", exp)); }
+    void SetCardMixExpenseValue(int gold) { setFooterText("Expense/Value", toText(gold)); }
+    void SetCardMixGetExpValue(int exp) { setFooterText("GetExp/Value", toText(exp)); }
     static Text GetExpText(const Ref<UserCard>& card);
     static float CalcUiSliderValue(float nowValue, float startValue, float endValue);
 

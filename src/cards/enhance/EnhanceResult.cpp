@@ -99,9 +99,9 @@ void EnhanceResult::SetBoxCardLevelValue(const UserCard& card) {
 
 void EnhanceResult::setBeforeAndAfter(const Text& value, int UserCard::*column) {
     const int before = (*beforeResultCardData).*column, after = (*afterResultCardData).*column;
-    write(frameOf(value) + "/BeforeValue", format("{0:N0}", before));
+    write(frameOf(value) + "/BeforeValue", toText(before));
     write(frameOf(value) + "/Arrow", "→");
-    write(frameOf(value) + "/AfterValue", format("{0:N0}", after));
+    write(frameOf(value) + "/AfterValue", toText(after));
     if (const Ref<Object> label = child(frameOf(value) + "/AfterValue")) label->get<Label>()->setColor(before == after ? Palette::black : Palette::red);
     hideAnimateAfterLabel(value);
 }

@@ -6,7 +6,6 @@
 #include "core/ZT_CommonText.h"
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
-#include "engine/base/Palette.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
 #include "home/Home.h"
@@ -23,7 +22,7 @@ bool isSaved(const Ref<UserCard>& card) {
     return card->Favorite || (row && row->FAVORITE == 1);
 }
 
-Text withAddition(int value, int plus) { return plus == 0 ? format("{0:N0}", value) : format("{0:N0}<color='red'>(+ {1:N0})</color>", value, plus); }
+Text withAddition(int value, int plus) { return plus == 0 ? toText(value) : format("{0}<color='red'>(+ {1})</color>", value, plus); }
 }  // namespace
 
 void MaterialPage::Init() {
@@ -189,5 +188,5 @@ void MaterialPage::SetLevelShake(bool active) {
         if (active) Tween::scale(target, {1.1f, 1.1f, 1}, {.time = 0.4f, .endless = true});
     }
     if (const Ref<ZT_WexiColorEffect> effect = level->get<ZT_WexiColorEffect>()) effect->setEnabled(!active);
-    level->get<Label>()->setColor(active ? Palette::red : Palette::yellow);
+    level->get<Label>()->setColor(active ? Color{1, 0, 0} : Color{1, 1, 0});
 }

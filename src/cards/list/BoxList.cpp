@@ -36,7 +36,7 @@ void BoxList::fitAbove(Object& mask, std::initializer_list<Ref<Object>> footers)
 }
 
 void BoxList::writeFooterValue(const Ref<Object>& footer, const Text& row, int value, const char* unitId) {
-    if (footer) CardScreens::setLabelText(footer->child(row + "/Value"), format("{0:N0}", value) + (unitId ? ZT_CommonText::Get(unitId) : ""));
+    if (footer) CardScreens::setLabelText(footer->child(row + "/Value"), toText(value) + (unitId ? ZT_CommonText::Get(unitId) : ""));
 }
 
 bool BoxList::takeFooterClick() {

@@ -128,7 +128,7 @@ void ZT_CardList::setupCell(CardSprite& cell) {
     const int held = GetItemList(cell.CardData->CardId)->NUM;
     const bool isHeldItem = isMaterialTab() && held > 0;
     CardScreens::show(cell.child("Num"), isHeldItem);
-    if (isHeldItem) CardScreens::setLabelText(cell.child("Num"), format("x {0:N0}", held));
+    if (isHeldItem) CardScreens::setLabelText(cell.child("Num"), format("x {0}", held));
     if (isHeldItem || !is(CardListType::CardBook)) SetGrayOut(cell, !isHeldItem);  // a card's own rules come later
     showMaterialCount(cell);
 }
@@ -205,9 +205,9 @@ Text ZT_CardList::getUserCardLabelText(const Ref<UserCard>& card, CardViewLabelT
     if (!card) return "";
     if (card->OwnType == CardOwnType::None && viewLabelType != CardViewLabelType::BookId) return "???";
     switch (viewLabelType) {
-        case CardViewLabelType::Attack: return format("{0:N0}", card->Attack);
-        case CardViewLabelType::Defense: return format("{0:N0}", card->Defense);
-        case CardViewLabelType::HP: return format("{0:N0}", card->Hp);
+        case CardViewLabelType::Attack: return toText(card->Attack);
+        case CardViewLabelType::Defense: return toText(card->Defense);
+        case CardViewLabelType::HP: return toText(card->Hp);
         case CardViewLabelType::Cost: return toText(card->Cost);
         case CardViewLabelType::BookId: return "No." + toText(card->BookId);
         case CardViewLabelType::Id: return "No." + toText(card->CardId);

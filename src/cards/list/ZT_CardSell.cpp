@@ -85,7 +85,7 @@ void ZT_CardSell::onCardSellFooterButtonClick() {
     const ZT_CardList::Sale sale = mCardList->sumSale();
     sellPrice = sale.gold, sellMedal = sale.medals;
     if (std::none_of(cards.begin(), cards.end(), [](auto& card) { return card->Rarity > CardRarity::NormalPlus; }))
-        return showCardDialog(format("{0:N0}", sellPrice), format("{0:N0}", sellMedal));
+        return showCardDialog(toText(sellPrice), toText(sellMedal));
     _createErrorDialog(MessageCommonConfirm, Get(MessageCommonConfirm), Get("Message_ConfirmChechkRarity"), ZT_WindowMng::TWO,
                        {{ZT_WindowMng::KEY_L_BTN, Get("No")}, {ZT_WindowMng::KEY_R_BTN, Get("Yes")}});
 }
@@ -143,10 +143,10 @@ void ZT_CardSell::resultSellCard() {
     mCardList->CloseSelectBox();
     constexpr char sold[] = "Message_SellCard", over[] = "Message_LimitOver_GiveToPresentBox", error[] = "Message_Card_SellCardError";
     switch (const int status = ZT_GameMaster::getInstance().nCardStatus) {
-        case CardSellSuccessApiResponse: return tell(sold, saleText(sold, format("{0:N0}", sellPrice), format("{0:N0}", sellMedal)));
+        case CardSellSuccessApiResponse: return tell(sold, saleText(sold, toText(sellPrice), toText(sellMedal)));
         case GPOverErrorApiResponse: return tell(over, Get(over, Get("Gold")));
         case MedalOverErrorApiResponse: return tell(over, Get(over, Get("Medal")));
-        default: return tell(error, Get(error, toText(status)));
+        default: return tell(error, Get(error, status));
     }
 }
 
@@ -168,7 +168,7 @@ void ZT_CardSell::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE 
     ZT_WindowMng::closeWindow(0);
     if (name == MessageNoSelectCard) return;
     if (name == MessageCommonConfirm) {
-        if (eBtnType == ZT_WindowMng::ONE) showCardDialog(format("{0:N0}", sellPrice), format("{0:N0}", sellMedal));
+        if (eBtnType == ZT_WindowMng::ONE) showCardDialog(toText(sellPrice), toText(sellMedal));
         return;
     }
     // However it went, the list shows what the player has now.

@@ -28,7 +28,7 @@ Ref<M_CARD> masterOfShown(const Ref<UserCard>& card) {
 }
 
 /// The book's entries have no level and no price.
-Text valueOrDash(int value) { return value == -1 ? "-" : format("{0:N0}", value); }
+Text valueOrDash(int value) { return value == -1 ? "-" : toText(value); }
 }  // namespace
 
 Ref<CardDetail> CardDetail::open(const Ref<UserCard>& card, CardListType type, bool isShowExpBar, bool isShowFavoriteButton) {
@@ -97,7 +97,7 @@ void CardDetail::setup() {
 // --- values ---
 
 void CardDetail::writeDetail(const Text& name, const Text& text, int plus) {
-    write(format("DetailTexts/CardDetailFrame_{0}/CardDetail_{0}", name), plus ? format("{0}<color='red'>(+ {1:N0})</color>", text, plus) : text);
+    write(format("DetailTexts/CardDetailFrame_{0}/CardDetail_{0}", name), plus ? format("{0}<color='red'>(+ {1})</color>", text, plus) : text);
 }
 
 void CardDetail::showValues(const UserCard& card) {
@@ -108,9 +108,9 @@ void CardDetail::showValues(const UserCard& card) {
     SetCardLv(valueOrDash(card.Level) + "/" + valueOrDash(card.MaxLevel));
     SetPrice(valueOrDash(card.SellPrice));
     SetCost(valueOrDash(card.Cost));
-    SetAtt(format("{0:N0}", card.Attack), power->ATT_ADD);
-    SetDef(format("{0:N0}", card.Defense), power->DEF_ADD);
-    SetHp(format("{0:N0}", card.Hp), power->HP_ADD);
+    SetAtt(toText(card.Attack), power->ATT_ADD);
+    SetDef(toText(card.Defense), power->DEF_ADD);
+    SetHp(toText(card.Hp), power->HP_ADD);
     SetCreator(card.Illustrator);
     SetBoxCardLevelValue(valueOrDash(card.Level), valueOrDash(card.MaxLevel));
     SetBoxCardLimitBreakValue(valueOrDash(card.LimitBreakCount), MaxLimitBreak);

@@ -48,5 +48,5 @@ void RewardIcon::showCount(int count) {
     const Ref<Object> number = child("Num");
     if (!number) return;
     number->setActive(count > 1);
-    number->get<Label>()->setText(format("x{0:N0}", count));
+    number->get<Label>()->setText(format("x{0}", count));
 }

@@ -34,7 +34,7 @@ int boxTickets() { return ZT_GameMaster::getInstance().nBoxGachaTicketRankCount;
 /// The two lines of a question: what so many draws cost, and what the player has.
 Text priceLines(int times, const Text& kind, int price, int owned, const Text& unit) {
     using ZT_CommonText::Get;
-    return "\n" + Get("Gacha_Ntime", times) + "：" + kind + format("{0:N0}", price) + unit + "\n" + Get("possession") + "：" + kind + format("{0:N0}", owned) + unit;
+    return "\n" + Get("Gacha_Ntime", times) + "：" + kind + toText(price) + unit + "\n" + Get("possession") + "：" + kind + toText(owned) + unit;
 }
 }  // namespace
 
@@ -105,7 +105,7 @@ void BoxGachaDetail::showPrize(Object& node, const L_BOX_GACHA& prize) {
     if (prize.ITEM_TYPE == RewardDialog::card) look.assetName = toText(prize.ITEM_ID);
     RewardIcon::show(node.child("ItemImg"), look);
     const Text mark = prize.RESET_TARGET == 1 ? ZT_CommonText::Get("BoxGachaResetTarget") : Text();
-    node.child("Title/Text")->get<Label>()->setText(mark + prize.ITEM_NAME + (prize.ITEM_NUM >= 2 ? "\nx " + format("{0:N0}", prize.ITEM_NUM) : Text()));
+    node.child("Title/Text")->get<Label>()->setText(mark + prize.ITEM_NAME + (prize.ITEM_NUM >= 2 ? "\nx " + toText(prize.ITEM_NUM) : Text()));
     node.child("Quantity/Text")->get<Label>()->setText(format("残り {0}/{1}", prize.MAX_COUNT - prize.GET_COUNT, prize.MAX_COUNT));
     node.child("Frame")->setActive(prize.RESET_TARGET == 1);
     node.child("Mask")->setActive(prize.GET_COUNT == prize.MAX_COUNT);

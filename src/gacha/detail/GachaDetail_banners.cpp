@@ -45,7 +45,7 @@ void showHolding(const Ref<Object>& label, const Text& text) {
 
 void showTickets(const Object& banner, int count) {
     using ZT_CommonText::Get;
-    showHolding(banner.child("RareButton/GachaTicket"), Get("possession") + Get("GachaTicketTitle") + format("{0:N0}", count) + Get("Unit_Per"));
+    showHolding(banner.child("RareButton/GachaTicket"), Get("possession") + Get("GachaTicketTitle") + toText(count) + Get("Unit_Per"));
 }
 
 /// A button that stands alone is as wide as its picture wants.
@@ -136,12 +136,12 @@ void GachaDetail::showButtons(const L_GACHA_LIST& gacha) {
     switch (nGachaType) {
         case GachaType::Normal:
             showHolding(banner.child("YellButton/YellPoint"),
-                        Get("GachaYellPointTitle") + format("{0:N0}", getYourUserStatus()->YELL_POINT) + Get("Unit_Expense"));
+                        Get("GachaYellPointTitle") + toText(getYourUserStatus()->YELL_POINT) + Get("Unit_Expense"));
             return offer(gacha, DrawSide::Both, false);
         case GachaType::Event:
             if (const Ref<U_EVENT_POINT> point = getYourEventPoint(gacha.USE_EVENT_POINT_ID))
                 showHolding(banner.child("EventButton/EventPoint"),
-                            "所持:" + point->EVENT_POINT_NAME + format("{0:N0}", point->TOTAL) + Get("Unit_EventGacha"));
+                            "所持:" + point->EVENT_POINT_NAME + toText(point->TOTAL) + Get("Unit_EventGacha"));
             return offer(gacha, DrawSide::Both, false);
         case GachaType::Step:
             GachaScreens::dress(banner.child("StepButton/StepImage"), format("step_{0}_{1}", gacha.STEP_MAX_COUNT, gacha.STEP_NO + 1));

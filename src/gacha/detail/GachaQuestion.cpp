@@ -65,7 +65,7 @@ private:
     static Text counted(const Text& head, const Text& price, const Text& owned) {
         return priced(head, price) + "\n" + Get("possession") + "：" + owned;
     }
-    Text yellBody(const Text& head, int price) const { return counted(head, Get("YellPoint", toText(price)), Get("YellPoint", toText(yell))); }
+    Text yellBody(const Text& head, int price) const { return counted(head, Get("YellPoint", price), Get("YellPoint", yell)); }
     Text eventBody(const Text& head, int price) const {
         const Text unit = Get("Unit_EventGacha");
         return counted(head, pointName + toText(price) + unit, pointName + toText(balance) + unit);
@@ -81,13 +81,13 @@ private:
     static Text usedUpBody(const Text& head) { return head + "\n" + Get("Gacha_YouDontHaveFreeCount"); }
     Text stoneBody(const Text& head, int price) const {
         return priced(head, Get("Stone") + toText(price) + Get("Unit_Per")) + (isPaidOnly() ? Text() : "\n" + Get("GachaPurchaseCoinText")) +
-               "\n" + Get("GachaNozaCoinHaveText", toText(balance)) + "\n" + Get("GachaNozaCoinPurchaseText", toText(paid), toText(free));
+               "\n" + Get("GachaNozaCoinHaveText", balance) + "\n" + Get("GachaNozaCoinPurchaseText", paid, free);
     }
     /// Free coins go first, where they count.
     Text paymentBody(const Text& head, int price) const {
         const int freePart = isPaidOnly() ? 0 : std::min(free, price);
-        return stoneBody(head, price) + "\n" + Get("GachaNozaCoinHaveAfterText", toText(balance - price)) + "\n" +
-               Get("GachaNozaCoinPurchaseText", toText(paid - (price - freePart)), toText(free - freePart));
+        return stoneBody(head, price) + "\n" + Get("GachaNozaCoinHaveAfterText", balance - price) + "\n" +
+               Get("GachaNozaCoinPurchaseText", paid - (price - freePart), free - freePart);
     }
 
     // --- cases ---

@@ -118,9 +118,9 @@ void RevealPage::setCardInfoToCardDetailCluster(const L_CARD& _lCard) {
     const Ref<Object> picture = CardDetailClusterObj->child("CardDetail_image");
     showCardPicture(*picture, _lCard.CARD_ID, _lCard.ATTRIBUTE_TYPE, "m", 64);
     writeLabels(*picture, {{"CardName", _lCard.CARD_NAME},
-                           {"CardDetail_ATK_Label", format("{0:N0}", _lCard.ATT)},
-                           {"CardDetail_DEF_Label", format("{0:N0}", _lCard.DEF)},
-                           {"CardDetail_HP_Label", format("{0:N0}", _lCard.HP)},
+                           {"CardDetail_ATK_Label", toText(_lCard.ATT)},
+                           {"CardDetail_DEF_Label", toText(_lCard.DEF)},
+                           {"CardDetail_HP_Label", toText(_lCard.HP)},
                            {"CardDetail_Cost_Label", toText(_lCard.COST)},
                            {"CardDetail_Author_Label", _lCard.ILLUSTRATOR},
                            {"CardDetail_SkillName_Label", _lCard.SKILL_NAME},

@@ -56,7 +56,7 @@ void GuildDetail::onRowButton(const Text& button, const Ref<L_GUILD_MEMBER>& mem
 void GuildDetail::_onClickMember() {
     openWindow("Win_GuildMemberKick", {{"Name", lMember->USER_NAME},
                                        {"Class", lMember->USER_CLASS},
-                                       {"Power", format("{0:N0}", lMember->FIGHTING_POWER)},
+                                       {"Power", toText(lMember->FIGHTING_POWER)},
                                        {"Lv", ZT_CommonText::Get(ZT_GuildDef::LABEL_GUILD_USER_LV, lMember->LV)},
                                        {"CardId", toText(lMember->LEADER_CARD_ID)},
                                        {"CardAttr", toText(lMember->CARD_ATTRIBUTE_TYPE)},

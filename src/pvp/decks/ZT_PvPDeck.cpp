@@ -6,7 +6,6 @@
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "engine/base/Format.h"
-#include "engine/base/Palette.h"
 #include "engine/ui/Label.h"
 #include "pvp/ZT_PvpMaster.h"
 #include "pvp/decks/MatchSlots.h"
@@ -118,7 +117,7 @@ void ZT_PvPDeck::SetDeckTotalParameter() {
             power += int64_t(totals.TotalAttack) + totals.TotalDefense + totals.TotalHp;
             cost += totals.TotalCost;
         }
-        CardScreens::setText(page, "DeckParam/Total", format("{0}：{1:N0}", Get("TotalPower"), power));
+        CardScreens::setText(page, "DeckParam/Total", format("{0}：{1}", Get("TotalPower"), power));
         CardScreens::setText(page, "DeckParam/Cost", format("使用{0}：{1}/{2}", Get("CostTotal"), cost, DeckMaxCost));
     }
 }
@@ -133,13 +132,13 @@ void ZT_PvPDeck::showGroup(int deckId, int groupId, const DeckStatus& totals, co
     for (auto [name, caption, number, value] : {std::tuple{"Att", "AttackTotal", totals.TotalAttack, attack},
                                                 {"Def", "DefenseTotal", totals.TotalDefense, defense},
                                                 {"HP", "HpTotal", totals.TotalHp, hp}}) {
-        write(name, caption, format("{0:N0}", number));
+        write(name, caption, toText(number));
         const bool isRaised = std::any_of(begin(specials), end(specials), [deckId, groupId, kind = value](auto& special) {
             return special->DECK_ID == deckId && special->DECK_ORDER >= 1 && groupOf(special->DECK_ORDER) == groupId &&
                    raises(special->PVP_SP_EFFECT_TYPE, kind);
         });
         if (const Ref<Object> label = page->child(groupPart(groupId, "Value", name)))
-            label->get<Label>()->setColor(isRaised ? Palette::red : Color::bytes(0, 100, 170, 255));
+            label->get<Label>()->setColor(isRaised ? Color::bytes(255, 0, 0, 255) : Color::bytes(0, 100, 170, 255));
     }
     write("Cost", "CostTotal", format("{0}/{1}", totals.TotalCost, DeckMaxCost));
     CardScreens::setText(page, "DeckStatus/MultiSelectButton" + letterOfGroup(groupId), ZT_CommonText::Get("DeckMultiSelectButton"));

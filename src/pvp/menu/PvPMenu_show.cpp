@@ -88,7 +88,7 @@ void PvPMenu::_setPvpStatus(const Object& goBlock) {
     const int nDeckId = ZT_GameMaster::getInstance().LastSelectedPvPDeckId;
     const L_TEMP_PVP_STATUS& status = *gameData().cL_TempPvpStatus;
     showDeckLeader(*goBlock.child("Card"), nDeckId);
-    MatchLook::write(goBlock, "Total/Text", format("{0:#,0}", powerOfDeck(nDeckId)));
+    MatchLook::write(goBlock, "Total/Text", toText(powerOfDeck(nDeckId)));
     MatchLook::write(goBlock, "Win/Text", format(MESS_WIN_COUNT, status.WIN_COUNT));
     MatchLook::write(goBlock, "Lose/Text", format(MESS_LOSE_COUNT, status.LOSE_COUNT));
     MatchLook::write(goBlock, "WinningStreak/Text", format(MESS_WINNING_STREAK, status.WINNING_STREAK, status.WINNING_STREAK_MAX));

@@ -47,7 +47,7 @@ void MatchSide::pose(ZT_Avatar::E_ANIM eAnim, const char* sClip) {
 void MatchSide::showGroup(const ZT_PvpDeckGroup& group) {
     const Object& slot = *group.goCard->parent();
     MatchLook::write(slot, "Grade/Text", ZT_PvPDef::CRITICAL_RANK[int(group.eCri)]);
-    MatchLook::write(slot, "Hp_Bar/Text", format("{0:N0}", group.nHp));
+    MatchLook::write(slot, "Hp_Bar/Text", toText(group.nHp));
 }
 
 void MatchSide::showAttack(const ZT_PvpDeckGroup& group) { group.goCard->getAbove<MatchSide>()->pose(ZT_Avatar::SING, "Singer_Hop"); }
@@ -56,7 +56,7 @@ void MatchSide::showAttack(const ZT_PvpDeckGroup& group) { group.goCard->getAbov
 void MatchSide::showHit(const ZT_PvpDeckGroup& group, bool bCritical) {
     const Object& slot = *group.goCard->parent();
     const bool isDown = group.nHp == 0;
-    MatchLook::write(slot, "Hp_Bar/Text", format("{0:N0}", group.nHp));
+    MatchLook::write(slot, "Hp_Bar/Text", toText(group.nHp));
     Tween::scale(slot.child("Hp_Bar/Mask/Lost"), slot.child("Hp_Bar/Mask/Bar")->scale(), {.time = 0.35f, .delay = 0.25f});
     if (group.nHp <= group.nHpMax / 4) slot.child("Hp_Bar/Mask/Bar")->get<Image>()->setColor({1, 0.78f, 0.24f});
     slot.child("Flash")->get<ClipPlayer>()->play(bCritical ? "Card_Critical" : "Card_Hit");

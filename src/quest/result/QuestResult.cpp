@@ -101,13 +101,13 @@ void QuestResult::showEarnings() {
         goQuestResult->child(place + "/Label_nDouble")->setActive(factor > 1);
     };
     write("QuestResult/QuestInfo/Title/QuestTitle", master.sUserEventQuestStageName);
-    write("QuestResult/QuestInfo/Info/Acquisition/GP/Value", format("{0:N0}", master.nUserEventQuestGetGp));
-    write("QuestResult/QuestInfo/Info/Acquisition/EXP/Value", format("{0:N0}", master.nUserEventQuestGetExp));
+    write("QuestResult/QuestInfo/Info/Acquisition/GP/Value", toText(master.nUserEventQuestGetGp));
+    write("QuestResult/QuestInfo/Info/Acquisition/EXP/Value", toText(master.nUserEventQuestGetExp));
     showFactor("QuestInfo/Info/Acquisition/GP", master.nUserEventGpDouble);
     showFactor("QuestInfo/Info/Acquisition/EXP", master.nUserEventExpDouble);
     showFactor("DropItem/Title", master.nUserEventDropDouble);
     write("QuestResult/QuestInfo/Info/PlayerStatus/EXP_Bar/Lv/Value", toText(cUStatus->LV));
-    write("QuestResult/QuestInfo/Info/NextLv/Value", format("{0:N0}", master.cUserEventQuestUStatus->END_EXP - master.cUserEventQuestUStatus->EXP));
+    write("QuestResult/QuestInfo/Info/NextLv/Value", toText(master.cUserEventQuestUStatus->END_EXP - master.cUserEventQuestUStatus->EXP));
     setGauge(expRatio(*cUStatus));
 }
 

@@ -88,7 +88,7 @@ Routine QuestStageSelect::_QuestErrorDialog(int code) {
     using namespace ZT_WindowMng;
     using ZT_CommonText::Get;
     if (std::exchange(isQuestErrorDialog, true)) co_return;
-    const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, Get("Message_NoQuestData") + "\n" + Get("Messsage_Quest_Error", toText(code))}, {KEY_C_BTN, Get("Close")}};
+    const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, Get("Message_NoQuestData") + "\n" + Get("Messsage_Quest_Error", code)}, {KEY_C_BTN, Get("Close")}};
     co_await pressIn(*this, "Win_Quest_Error", params, ONE);
     ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
     closeWindow(0);

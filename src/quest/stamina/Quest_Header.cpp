@@ -22,7 +22,7 @@ void Quest_Header::UpdateUserStatus() {
     const Ref<U_STATUS> status = ZT_User::Status();
     child("Lv/Level")->get<Label>()->setText(toText(status->LV));
     child("ExpBar")->get<Slider>()->setValue(ZT_User::GatProgressValue(float(status->EXP), float(status->END_EXP)));
-    child("ExpBar/Value")->get<Label>()->setText(format("{0:N0}/{1:N0}", status->EXP, status->END_EXP));
+    child("ExpBar/Value")->get<Label>()->setText(format("{0}/{1}", status->EXP, status->END_EXP));
     Stamina::showBar(goStaminaBar(), status->STM, status->STM_MAX, false);
 }
 

@@ -77,7 +77,7 @@ void RaidMain::update() {
 }
 
 Text RaidMain::getStatusHp_toString() const {
-    return format("{0:N0}/{1:N0}", cStatus->HP, cStatus->HP_TOTAL);
+    return format("{0}/{1}", cStatus->HP, cStatus->HP_TOTAL);
 }
 
 // --- getting ready ---

@@ -89,7 +89,7 @@ void ZT_WinGuildRaidDetail::setParam(const WinParams& dicParam) {
     enemy = findEnemy();
     if (!enemy) return;
     showBossName(*child("Title/Text"), format("  {0} {1}周目", enemy->ENEMY_NAME, enemy->LOOP_CNT), enemy->ATTRIBUTE, 1.25f);
-    showBossField(child("Contents/Field_Boss"), *enemy, format("{0:N0} / {1:N0}", enemy->HP, enemy->HP_MAX));
+    showBossField(child("Contents/Field_Boss"), *enemy, format("{0} / {1}", enemy->HP, enemy->HP_MAX));
     dressFromRaid(child("Contents/Field_Boss"), "Btn_BossInfo", RaidSprite::Raid_btn_i);
     showRewardField(child("Contents/Field_Reward"), *enemy);
 }
@@ -137,7 +137,7 @@ void ZT_WinGuildRaidResult::showOwn(const L_GUILD_RAID_RESULT& result) {
     showBossName(*field->child("Text_BossName"), ZT_CommonText::Get("GuildRaidResultBossName", result.ENEMY_NAME, toText(result.LOOP_CNT)),
                  result.ATTRIBUTE, 1);
     const double percent = std::min(shareOfBoss(result.TOTAL_ATTACK_HP, result.HP_MAX) * 100, 100.);
-    CardScreens::setText(field, "Text_Damaged", format("{0:N0} ({1:F2}%)", result.TOTAL_ATTACK_HP, percent));
+    CardScreens::setText(field, "Text_Damaged", format("{0} ({1:F2}%)", result.TOTAL_ATTACK_HP, percent));
 }
 
 void ZT_WinGuildRaidResult::showMember(const L_GUILD_RAID_RESULT_MEMBER& result) {

@@ -37,7 +37,7 @@ void ZT_WinGuildRaidBattleLog::setParam(const WinParams& dicParam) {
         const bool isLast = attack->IS_LAST_ATTACK != 0;
         CardScreens::setText(row, "Text_User", format("{0} さんが", literal(attack->USER_NAME)));
         CardScreens::setText(row, "Text_Enemy", format(isLast ? "{0} を" : "{0} に", attack->ENEMY_NAME));
-        CardScreens::setText(row, "Text_Action", format(isLast ? "<color=yellow>倒しました。</color>" : "<color=yellow>{0:N0}</color> ダメージ", attack->ATTACK_HP));
+        CardScreens::setText(row, "Text_Action", format(isLast ? "<color=yellow>倒しました。</color>" : "<color=yellow>{0}</color> ダメージ", attack->ATTACK_HP));
         CardScreens::setText(row, "Text_HistoryDate", timeSince(attack->DATE, now));
     }
 }

@@ -62,7 +62,7 @@ void FriendRow::fill(const Object& row, const L_FRIEND& other) {
     writeInRow(row, "YellText", Get("YellPt", yellPoints(other)));
     for (auto [name, caption, value] : {std::tuple{"ATT", "Attack", other.ATT}, {"DEF", "Defense", other.DEF}, {"HP", "HP", other.HP}}) {
         writeInRow(row, name, Get(caption), "Text");
-        writeInRow(row, name, format("{0:N0}", value), "Value");
+        writeInRow(row, name, toText(value), "Value");
     }
     writeInRow(row, "UserComment", shortComment(other.COMMENT), "Text");
 }

@@ -73,9 +73,9 @@ void FriendInfo::InitLoad() {
     PlayerCard::write(background, "FriendNameBox/Text", lFriend->FRIEND_NAME);
     PlayerCard::showTitle(child("Background/FriendNameBox/ClassText"), lFriend->USER_CLASS);
     PlayerCard::showLeader(child("Background/CardSprite"), lFriend->LEADER_CARD_ID, lFriend->CARD_ATTRIBUTE_TYPE);
-    PlayerCard::write(background, "AttBox/Value", format("{0:N0}", lFriend->ATT));
-    PlayerCard::write(background, "DefBox/Value", format("{0:N0}", lFriend->DEF));
-    PlayerCard::write(background, "HpBox/Value", format("{0:N0}", lFriend->HP));
+    PlayerCard::write(background, "AttBox/Value", toText(lFriend->ATT));
+    PlayerCard::write(background, "DefBox/Value", toText(lFriend->DEF));
+    PlayerCard::write(background, "HpBox/Value", toText(lFriend->HP));
     PlayerCard::write(background, "LastLoginBox/Value", ZT_Friend::CalDate(lFriend->LAST_ACCESS_DATE));
     PlayerCard::show(background->child("LastLoginBox"), !lFriend->LAST_ACCESS_DATE.empty());  // a quest doesn't tell it
     PlayerCard::write(background, "CommentBox/Text", lFriend->COMMENT.empty() ? ZT_CommonText::Get("Profile_NoComment") : lFriend->COMMENT);

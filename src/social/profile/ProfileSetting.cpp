@@ -76,7 +76,7 @@ void ProfileSetting::InitializeScene() {
     for (auto [path, textId] : captions) write(path, ZT_CommonText::Get(textId));
     PlayerCard::write(profileBox, "NameBox/Text", status->USER_NAME);
     PlayerCard::write(profileBox, "LvBox/Text", toText(status->LV));
-    PlayerCard::write(profileBox, "TotalPowerBox/Value", format("{0:N0}", status->TOTAL_POWER));
+    PlayerCard::write(profileBox, "TotalPowerBox/Value", toText(status->TOTAL_POWER));
     PlayerCard::write(profileBox, "CommentBox/Text", status->COMMENT);
     showDeck(*status);
     SetClassText();
@@ -88,9 +88,9 @@ void ProfileSetting::showDeck(const U_STATUS& status) {
     const Ref<ZT_Deck> deck = object().get<ZT_Deck>();
     const DeckStatus* stored = deck->GetUserDeckStatus(status.MAIN_DECK_ID);
     const DeckStatus totals = stored ? *stored : DeckStatus();
-    PlayerCard::write(profileBox, "AttBox/Value", format("{0:N0}", totals.TotalAttack));
-    PlayerCard::write(profileBox, "DefBox/Value", format("{0:N0}", totals.TotalDefense));
-    PlayerCard::write(profileBox, "HpBox/Value", format("{0:N0}", totals.TotalHp));
+    PlayerCard::write(profileBox, "AttBox/Value", toText(totals.TotalAttack));
+    PlayerCard::write(profileBox, "DefBox/Value", toText(totals.TotalDefense));
+    PlayerCard::write(profileBox, "HpBox/Value", toText(totals.TotalHp));
     const UserCards* cards = deck->GetUserDeckCardDatas(status.MAIN_DECK_ID);
     if (!cards || cards->empty() || !cards->front()) return;
     PlayerCard::showLeader(child("ProfileBox/CardSprite"), cards->front()->CardId, int(cards->front()->Attribute));

@@ -80,7 +80,7 @@ TEST_F(Board, TrapsHurtButNeverKillAndSpringsHeal) {
     EXPECT_EQ(hp(), 1);
     walk("d");
     EXPECT_EQ(place(), "7,0");
-    EXPECT_EQ(shown("Quest_UI/Under/HP_Base/HP"), "301 / 1,000");
+    EXPECT_EQ(shown("Quest_UI/Under/HP_Base/HP"), "301 / 1000");
     walk("d");
     EXPECT_EQ(hp(), 1000);
 }

@@ -37,8 +37,8 @@ void ZT_QuestUI::setupBattleUI() {
 
 void ZT_QuestUI::updateHpBar(float fRatio) {
     const L_TEMP_STATUS& status = *cQuest->cL_TempStatus;
-    _showHp(fRatio, format("{0:N0}/{1:N0}", status.HP, status.HP_TOTAL));
-    showText(goQuestHp->child("HP"), format("{0:N0} / {1:N0}", status.HP, status.HP_TOTAL));
+    _showHp(fRatio, format("{0}/{1}", status.HP, status.HP_TOTAL));
+    showText(goQuestHp->child("HP"), format("{0} / {1}", status.HP, status.HP_TOTAL));
 }
 
 void ZT_QuestUI::updateGetItem(const L_TEMP_GET_ITEM& cLGetItem) {
@@ -47,7 +47,7 @@ void ZT_QuestUI::updateGetItem(const L_TEMP_GET_ITEM& cLGetItem) {
     if (nType == E_ITEM::EXP || nType == E_ITEM::UNLOCK_KEY || nType == E_ITEM::YELL) return;
     if (nType == E_ITEM::GP && nRank == 0) {
         nGp = toInt(double(nGp) + cLGetItem.VALUE);
-        return showText(goGp, format("{0:N0}", nGp));
+        return showText(goGp, toText(nGp));
     }
     const bool isEventPoint = nType >= 1001 && nType <= 10000;
     if (isEventPoint || nRank < 0 || nRank >= std::ssize(TREASURE_TYPE_CHANGE)) return;
