@@ -28,6 +28,13 @@ Text labelAt(std::span<const char* const> labels, int index) {
 void showPart(const Object& root, std::string_view path, bool isShown) {
     if (const Ref<Object> part = root.child(path)) part->setActive(isShown);
 }
+
+void showEmblem(const Ref<Object>& picture, int iconId) {
+    const Ref<M_GUILD_ICON> icon = gameData().dicM_GuildIcon->get(toText(iconId));
+    const Ref<Sprite> sprite = icon ? AssetBundleMng::load<Sprite>(icon->ASSET_PATH, icon->ASSET_NAME) : nullptr;
+    picture->get<Image>()->setSprite(sprite);
+    picture->setActive(bool(sprite));
+}
 }  // namespace
 
 Ref<Sprite> GuildSkin::sprite(const Text& name) {
@@ -95,13 +102,6 @@ void showStatus(const Object& page, const L_GUILD& guild, const Ref<ListOf<L_GUI
     if (const auto leader = members ? members->find(&L_GUILD_MEMBER::POSITION, int(E_POSITION::LERDER)) : nullptr)
         write(status, "Field_StatusLeader/Text", leader->USER_NAME);
     write(page, "Content/Field_Comment/Comment/Text", guild.COMMENT);
-}
-
-void showEmblem(const Ref<Object>& picture, int iconId) {
-    const Ref<M_GUILD_ICON> icon = gameData().dicM_GuildIcon->get(toText(iconId));
-    const Ref<Sprite> sprite = icon ? AssetBundleMng::load<Sprite>(icon->ASSET_PATH, icon->ASSET_NAME) : nullptr;
-    picture->get<Image>()->setSprite(sprite);
-    picture->setActive(bool(sprite));
 }
 
 Ref<L_GUILD> asListed(const U_GUILD& own) {

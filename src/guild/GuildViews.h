@@ -36,7 +36,6 @@ Ref<Object> showBadge(Object& button, bool isWanted, float size = 64);
 void showSummary(const Object& row, const L_GUILD& guild);
 /// The head of a guild's page, and its comment.
 void showStatus(const Object& page, const L_GUILD& guild, const Ref<ListOf<L_GUILD_MEMBER>>& members);
-void showEmblem(const Ref<Object>& picture, int iconId);
 Ref<L_GUILD> asListed(const U_GUILD& own);
 
 /// Those of this state, in this order.

@@ -45,7 +45,6 @@ void GuildDetail::drawStatus() {
     const ZT_Guild& state = ZT_Guild::getInstance();
     if (!state.Guild()) return;
     GuildViews::showStatus(object(), *GuildViews::asListed(*state.Guild()), state.Member());
-    GuildViews::showEmblem(child("Content/Field_Guild/Frame/Field_Top/Emblem"), state.Guild()->ICON_ID);
 }
 
 void GuildDetail::_changeDrawTab(E_TAB tab) {
@@ -53,7 +52,7 @@ void GuildDetail::_changeDrawTab(E_TAB tab) {
     const Ref<Object> tabs = child("Content/Field_Guild");
     GuildViews::showTab(*tabs->child("Tab_Chat"), "btn_text_greeting", tab == E_TAB::CHAT);
     GuildViews::showTab(*tabs->child("Tab_Member"), "btn_text_member", tab == E_TAB::MEMBER);
-    for (const char* top : {"Tab_Top/On", "Frame/Field_Top"}) tabs->child(top)->setActive(tab == E_TAB::TOP);
+    tabs->child("Tab_Top/On")->setActive(tab == E_TAB::TOP);
     goTabMember->setActive(tab == E_TAB::MEMBER);
     goTabChat->setActive(tab == E_TAB::CHAT);
     if (tab == E_TAB::MEMBER) _changeDrawMemberList(eTabMember);

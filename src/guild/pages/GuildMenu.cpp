@@ -49,5 +49,7 @@ void GuildMenu::onWindowClick(const Ref<Object>&, E_BTN_TYPE) {
 }
 
 void GuildMenu::onWindowsGone() {
-    if (std::exchange(isReporting_, false)) goOn();
+    if (!std::exchange(isReporting_, false)) return;
+    if (ZT_Guild::getInstance().Code == E_CODE::WELCOME_GUILD) return goOn();
+    ePhase = DRAW;  // without its parts; the footer answers only on a page that is drawn
 }
