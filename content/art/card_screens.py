@@ -27,7 +27,7 @@ def card_back(width=WIDE, mark='', scale=1):
 
 
 @drawing
-def card_slot(width=WIDE, face='#12173a', line_color='#8f97dc', mark='Plus', scale=2):
+def card_slot(width=WIDE, face='#12173a', line_color='#8f97dc', mark='Card', scale=2):
     """Where a card could lie."""
     seam = f'stroke="{line_color}" stroke-width="3" stroke-dasharray="9 7" stroke-linecap="round"'
     return sized(box(1, 1, WIDE - 2, HIGH - 2, 13, face, 'opacity=".45"') + box(3, 3, WIDE - 6, HIGH - 6, 11, 'none', seam)

@@ -2,11 +2,9 @@
 
 #include "cards/CardSprite.h"
 #include "cards/ZT_Card.h"
-#include "cards/decks/DeckEditor.h"
 #include "cards/pages/CardDetail.h"
 #include "engine/base/Format.h"
 #include "engine/motion/ClipPlayer.h"
-#include "ui/widgets/UiParts.h"
 
 REGISTER(PartyDeckView)
 
@@ -29,11 +27,8 @@ void PartyDeckView::settingObjects() {
 // --- slots ---
 
 void PartyDeckView::fillSlots(const Places& specials, const Places& eventSpecials, const Places& leaderSpecials) {
-    const Object* const around = object().parent();
-    const bool isEdited = object().peek<DeckEditor>() || (around && around->peek<DeckEditor>());
     forEachSlot([&](CardSprite& cell, const Ref<UserCard>& card, int deckId, int slot) {
         showSlot(cell, card, slot);
-        if (!card && !isEdited) UiParts::dress(&cell.object(), "Card_NoSelect_Plain");
         if (!card) return;
         markSpecial(&cell.object(), leaderSpecials.contains({deckId, slot}), specials.contains({deckId, slot}));
         if (eventSpecials.contains({deckId, slot})) registerMark(ZT_Card::setEventSpecialMark(&cell.object()));
