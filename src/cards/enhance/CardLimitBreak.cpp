@@ -2,7 +2,6 @@
 
 #include "cards/CardRequests.h"
 #include "cards/enhance/EnhanceRequests.h"
-#include "core/ZT_CommonText.h"
 #include "net/ZT_ApiMng.h"
 
 REGISTER(CardLimitBreak)
@@ -17,9 +16,6 @@ const EnhancePage::Kind& CardLimitBreak::kind() const {
 void CardLimitBreak::Init() {
     MaterialPage::Init();
     CardScreens::setCaptions(&object(), {{"CardLimitBreakFooter/LimitBreakCardButton", "CardLimitBreak"}});
-    if (const Ref<UserCard>& card = limitBreakCardData)
-        CardScreens::setText(&object(), "MaterialCards/Hint",
-                             ZT_CommonText::Get("CardLimitBreak_Hint", card->LimitBreakCount, card->MaxLimitBreakCount, card->MaxLevel));
 }
 
 void CardLimitBreak::adjustBaseCardList(ZT_CardList& list) {
