@@ -49,8 +49,6 @@ void ZT_WinCharacterRankUpConfirm::setParam(const WinParams& dicParam) {
     const bool lacksGold = ZT_User::Status()->GOLD < price.gold;
     const bool isOffered = !lacksMaterial && !lacksGold && !rank.isFinished();
     CardScreens::show(child("NotEnough"), lacksGold && !rank.isFinished());
-    CardScreens::show(child("NoMaterial"), lacksMaterial && !lacksGold && !rank.isFinished());
-    setText("NoMaterial", ZT_CommonText::Get("AvatarRankUpErrCodeNonMaterial"));
     CardScreens::show(child("Button/LeftButton"), isOffered);
     CardScreens::show(child("Button/RightButton"), isOffered);
     CardScreens::show(child("Button/CenterButton"), !isOffered);

@@ -193,14 +193,13 @@ void AvatarChange::switchCharacter(int characterId) {
 
 void AvatarChange::refreshCharacter() {
     OnTapping = false;
-    showLeader();
     SetCostumeItems();
     showTab();
     sortList();
 }
 
 void AvatarChange::OnCommitAvatarButtonClick() {
-    if (avatarId < 1 || isTapStatus) return;
+    if (avatarId < 1) return;
     commitLeader(userId, avatarId, nCharacterId);
     SetExecButton(false);
     SetOncharacterId = nCharacterId;
@@ -211,5 +210,4 @@ void AvatarChange::showLeader() {
     const Ref<Object> crown = child("CharacterChange/Leader");
     crown->setActive(isCharacter(SetOncharacterId));
     if (crown->active()) crown->setPosition(iconOf(SetOncharacterId)->position());
-    SetCharacterExecButton(nCharacterId != SetOncharacterId);
 }

@@ -49,7 +49,6 @@ void AvatarChange::SetTabPageView(int tabPage) {
 
 void AvatarChange::SetItemLabel(int itemId) {
     const Ref<L_USER_AVATAR_ITEM> item = itemId == 0 ? nullptr : nowSetItems.get(itemId);
-    CardScreens::show(child("ItemData/Hint"), !item);
     if (!item) return write("ItemData/ItemDataText", "");
     const bool isWorn = item->AVATAR_ITEM_TYPE == ZT_AvatarItem::AVATAR_ITEM_TYPE_HEAD || item->AVATAR_ITEM_TYPE == ZT_AvatarItem::AVATAR_ITEM_TYPE_CLOTHE;
     write("ItemData/ItemDataText", item->ITEM_NAME + "\n" + (isWorn ? item->PRIMARY_SKILL_EXPLAIN : item->PRIMARY_SKILL_NAME));

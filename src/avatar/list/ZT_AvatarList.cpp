@@ -176,7 +176,7 @@ void ZT_AvatarList::chooseSortRecord() {
     if (const Ref<AvatarBoxSort> stored = CostumeOrder::load(isBook ? "AvatarBook" : "AvatarBox"))
         costumeBoxSort = stored;
     else if (!isBook || !costumeBoxSort)
-        costumeBoxSort = make<AvatarBoxSort>(), costumeBoxSort->SortSetting = !isBook;  // a book is opened at its first page
+        costumeBoxSort = make<AvatarBoxSort>();
     if (cSceneName == SceneNames::AvatarChange) costumeBoxSort->SortItme = {};
 }
 
