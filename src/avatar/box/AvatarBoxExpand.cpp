@@ -28,5 +28,7 @@ Ref<M_SYSTEM_LIMIT> AvatarBoxExpandConfirm::getCostumeOwnLimit() const { return 
 Ref<M_SYSTEM_LIMIT> AvatarBoxExpand::getCostumeOwnLimit() const { return getOwnLimit(); }
 
 void AvatarBoxExpand::ExpandAvatarBoxAPI() { send<ExpandCostumeBoxAPI>(bind(this, &AvatarBoxExpand::_onExpandAvatarBoxAPI)); }
-void AvatarBoxExpand::_onExpandAvatarBoxAPI(bool bConnect) { bConnect ? expandAvatarBoxAPICallBack() : ReloadStatus(); }
+void AvatarBoxExpand::_onExpandAvatarBoxAPI(bool bConnect) {
+    if (bConnect) expandAvatarBoxAPICallBack();
+}
 void AvatarBoxExpand::expandAvatarBoxAPICallBack() { onExpanded(ZT_GameMaster::getInstance().nCostumeBoxErrCode); }

@@ -152,8 +152,8 @@ void AvatarDetail::ChangeAvatarItemsApi(const ListOf<U_AVATAR_ITEM>& data) {
 }
 
 void AvatarDetail::_onChangeAvatarItemsApi(bool bConnect) {
-    isLockButton = false;
     if (!bConnect) return;
+    isLockButton = false;
     isLockChange = true;
     isLock = !isLock;
     LockMarkChange();

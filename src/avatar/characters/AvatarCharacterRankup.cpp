@@ -231,7 +231,6 @@ void AvatarCharacterRankup::SetAvatarCharacterRankUpApi() {
 
 void AvatarCharacterRankup::_onSetAvatarCharacterRankUpApi(bool bConnect) {
     if (bConnect) OnResult();
-    else isRankUp = false;
 }
 
 void AvatarCharacterRankup::OnResult() {

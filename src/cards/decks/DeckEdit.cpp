@@ -118,7 +118,7 @@ void DeckEdit::OnChangeMainDeckClick() {
 // --- replies ---
 
 void DeckEdit::_onChangeDeckAPI(bool bConnect) {
-    if (!bConnect) return mDeck->EnabaleChangeMainDeckButton();
+    if (!bConnect) return;
     mDeck->UpdateMainDeck(ZT_Config::getInstance().MAIN_DECK_ID);
     rememberDeck(mDeck->MainDeckId);
 }

@@ -27,5 +27,7 @@ Ref<M_SYSTEM_LIMIT> CardBoxExpandConfirm::getCardOwnLimit() const { return getOw
 Ref<M_SYSTEM_LIMIT> CardBoxExpand::getCardOwnLimit() const { return getOwnLimit(); }
 
 void CardBoxExpand::ExpandCardBoxAPI() { send<::ExpandCardBoxAPI>(bind(this, &CardBoxExpand::_onExpandCardBoxAPI)); }
-void CardBoxExpand::_onExpandCardBoxAPI(bool bConnect) { bConnect ? expandCardBoxAPICallBack() : ReloadStatus(); }
+void CardBoxExpand::_onExpandCardBoxAPI(bool bConnect) {
+    if (bConnect) expandCardBoxAPICallBack();
+}
 void CardBoxExpand::expandCardBoxAPICallBack() { onExpanded(ZT_GameMaster::getInstance().nCardBoxErrCode); }

@@ -173,7 +173,7 @@ void PvPDeckEdit::OnChangeMainDeckClick() {
 // --- replies ---
 
 void PvPDeckEdit::_onChangePvPDeckAPI(bool bConnect) {
-    if (!bConnect) return mDeck->EnabaleChangeMainDeckButton();
+    if (!bConnect) return;
     mDeck->UpdateMainDeck(ZT_Config::getInstance().MAIN_PVP_DECK_ID);
     rememberDeck(EditedDecks::LastSelectedPvPDeckId = mDeck->MainDeckId);
 }
