@@ -14,9 +14,19 @@
 #include "engine/object/Time.h"
 
 namespace {
-Routine reportLater(Callback<void(bool)> done, bool worked) {
+/// Seconds in which xdg-open fails if there is no program for something. Where it fails later, it has waited for the end of one.
+constexpr double timeToFail = 3;
+
+Routine reportShared(bool copied, Text picture, Callback<void(bool)> done) {
+    const auto code = std::make_shared<std::optional<int>>();
+    const double end = Time::real() + timeToFail;
+    if (picture.empty())
+        *code = 0;
+    else if (!Files::exists(picture) || !launch({"xdg-open", Files::path(picture)}, [code](int ended) { *code = ended; }))
+        *code = -1;
     co_await nextFrame();
-    done(worked);
+    co_await until([code, end] { return *code || Time::real() >= end; });
+    done(copied && code->value_or(0) == 0);
 }
 
 struct DesktopBrowser : Device::Browser {
@@ -26,9 +36,8 @@ struct DesktopBrowser : Device::Browser {
             logError("only web addresses are opened, not " + address);
             return false;
         }
-        const bool opened = launch({"xdg-open", address}, [address](int code) {
-            constexpr int foundNone = 3;
-            if (code == foundNone) Device::browser->onMissing(address);
+        const bool opened = launch({"xdg-open", address}, [address, end = Time::real() + timeToFail](int code) {
+            if (code != 0 && Time::real() < end) Device::browser->onMissing(address);
         });
         if (!opened) logError("no browser: xdg-open is missing"), onMissing(address);
         return opened;
@@ -65,9 +74,7 @@ private:
 
 struct DesktopShareSheet : Device::ShareSheet {
     void share(const Text& text, const Text& link, const Text& picture, Callback<void(bool)> done) override {
-        const bool copied = SDL_SetClipboardText((text + "\n" + link).c_str()) == 0;
-        const bool shown = picture.empty() || (Files::exists(picture) && launch({"xdg-open", Files::path(picture)}));
-        reportLater(std::move(done), copied && shown);
+        reportShared(SDL_SetClipboardText((text + "\n" + link).c_str()) == 0, picture, std::move(done));
     }
 };
 

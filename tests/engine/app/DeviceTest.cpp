@@ -1,5 +1,6 @@
 #include "engine/app/Device.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -51,18 +52,37 @@ TEST_F(DesktopTest, OpensWebAddressesAndNothingElse) {
     EXPECT_EQ(calls("xdg-open", 1), std::vector<Text>{"[" + odd + "]"});
 }
 
-TEST_F(DesktopTest, TellsWhatNoBrowserCanShow) {
+TEST_F(DesktopTest, TellsWhatNoProgramCanShow) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);  // for the clipboard
     constexpr char address[] = "https://a.example/";
     Tracked owner;
     Text missing;
     Device::browser->onMissing = bind(&owner, [&](const Text& page) { missing = page; });
-    for (auto [code, told] : {std::pair{"0", ""}, {"4", ""}, {"3", address}}) {  // 3: it has found none
-        Files::write("xdg-open", format("#!/bin/sh\nexit {0}\n", code));
+    Files::write("picture.png", "");
+    struct Ending {
+        const char* command;
+        double after;
+        bool shown;
+    };
+    // Most desktops end with 4 if there is no program, the others with 3. Some wait for its end, and it may end badly.
+    for (auto [command, after, shown] :
+         {Ending{"exit 0", 0, true}, {"exit 3", 0, false}, {"exit 4", 0, false}, {"sleep 0.1; exit 4", 60, true}}) {
+        Files::write("xdg-open", format("#!/bin/sh\n{0}\n", command));
         chmod(Files::path("xdg-open").c_str(), 0700);
+        missing = "";
+        std::optional<bool> shared;
         Device::browser->open(address);
-        for (int tries = 0; tries < 100 && missing.empty(); ++tries) Frame::step(0.1), std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        EXPECT_EQ(missing, told) << code;
+        Device::shareSheet->share("text", "link", "picture.png", bind(&owner, [&](bool worked) { shared = worked; }));
+        Frame::step(after);
+        for (int tries = 0; tries < 500 && (tries < 40 || !shared || missing.empty() != shown); ++tries) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            Frame::step(0.005);
+        }
+        EXPECT_EQ(missing, shown ? "" : address) << command;
+        EXPECT_EQ(shared, shown) << command;
     }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 TEST_F(DesktopTest, RemindersComeOnTimeUnlessCancelled) {
