@@ -32,21 +32,26 @@ Text read(const Text& file, std::span<char*> arguments) {
         values[name] = given.isNone() ? trimmed(line.substr(equals + 1)) : given;
     }
 
+    Text problem;  // the first; the options behind it count all the same, since they may say how to tell it
+    auto report = [&problem](const Text& found) {
+        if (problem.empty()) problem = found;
+    };
     for (size_t i = 0; i < arguments.size(); ++i) {
         std::string_view argument = arguments[i];
         size_t equals = std::min(argument.find('='), argument.size());
         Text name = argument.substr(std::min<size_t>(2, equals), equals - std::min<size_t>(2, equals));
-        if (!argument.starts_with("--") || !values.has(name)) return "There is no option " + Text(argument.substr(0, equals)) + ".";
-        if (equals < argument.size())
+        if (!argument.starts_with("--") || !values.has(name))
+            report("There is no option " + Text(argument.substr(0, equals)) + ".");
+        else if (equals < argument.size())
             values[name] = argument.substr(equals + 1);
         else if (isSwitch(name))
             values[name] = "true";
         else if (i + 1 < arguments.size())
             values[name] = arguments[++i];
         else
-            return "The option --" + name + " needs a value.";
+            report("The option --" + name + " needs a value.");
     }
-    return {};
+    return problem;
 }
 
 const Text& text(std::string_view name) {

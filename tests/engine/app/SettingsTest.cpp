@@ -45,5 +45,7 @@ TEST_F(SettingsTest, WrongOptionsAreNamedWithoutTheirValue) {
                                      {"--", "There is no option --."},
                                      {"--town", "The option --town needs a value."}})
         EXPECT_EQ(read({argument}), problem) << argument;
+    EXPECT_EQ(read({"--odd", "--loud=false", "--even"}), "There is no option --odd.");
+    EXPECT_FALSE(Settings::flag("loud")) << "how the problem is told may depend on the others";
     EXPECT_NE(Settings::read("missing.conf", {}), "");
 }
