@@ -61,7 +61,7 @@ Store::Store(const Text& file) : file_(file), base_(openBase(file), sqlite3_clos
 void Store::takeFormerAnswers() {
     if (run("SELECT name FROM sqlite_master WHERE name = 'answers'").empty()) return;
     change("INSERT OR IGNORE INTO done SELECT player, substr(key, 1, 16) FROM answers", {});
-    change("INSERT INTO replies SELECT player, substr(key, 1, 16), reply FROM answers WHERE reply IS NOT NULL", {});
+    change("INSERT OR IGNORE INTO replies SELECT player, substr(key, 1, 16), reply FROM answers WHERE reply IS NOT NULL", {});
     change("DROP TABLE answers", {});
 }
 

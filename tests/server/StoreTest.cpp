@@ -172,6 +172,7 @@ TEST_F(ServerStore, StartsWithoutWhatPlayersDontDependOn) {
 
 TEST_F(ServerStore, TakesOverFormerAnswersAndGivesTheirRoomBack) {
     const Device device = create();
+    ask(device, "TradeAPI");
     ask(device, "TradeAPI", "", "once");
     changeStore(R"(
         CREATE TABLE answers (player, key, reply, PRIMARY KEY (player, key));
@@ -180,14 +181,14 @@ TEST_F(ServerStore, TakesOverFormerAnswersAndGivesTheirRoomBack) {
             INSERT INTO answers SELECT '1001', printf('%040d', n), printf('%3600d', n) FROM numbers;
         UPDATE answers SET reply = NULL;
         INSERT INTO answers SELECT '' || player, key || '012345678901234567890123', reply FROM replies;
-        DROP TABLE replies;
-        DROP TABLE done;)");
+        DELETE FROM replies WHERE rowid = (SELECT max(rowid) FROM replies);
+        DELETE FROM done;)");  // some have been taken over before
     const auto size = [this] { return std::filesystem::file_size(options_.state + ".db"); };
     EXPECT_GT(size(), 10'000'000u);
     restart();
     EXPECT_LT(size(), 1'000'000u);
     EXPECT_EQ(ask(device, "TradeAPI", "", "once")["L_CARD"].size(), 1);
-    expectTrades(device, 1);
+    expectTrades(device, 2);
 }
 
 TEST_F(ServerStore, ReadsRowsWhoseColumnsHaveChanged) {
