@@ -55,6 +55,7 @@ void battleFrames(benchmark::State& state) {
     if (!Resources::open(builtContent() + "resources.pack")) return state.SkipWithError("the content isn't built");
     Scene::load("Battlefield");
     for (int i = 0; i < 30; ++i) Frame::step(1 / 30.0);
+    if (Scene::active() != "Battlefield") return state.SkipWithError("the content is built without the tests' scenes");
     frames(state);
 }
 BENCHMARK(battleFrames)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
