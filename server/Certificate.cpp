@@ -9,8 +9,6 @@
 #include "server/Game.h"
 
 namespace {
-constexpr long day = 24 * 60 * 60;
-
 void extend(X509* certificate, int kind, const char* value) {
     X509V3_CTX context;
     X509V3_set_ctx_nodb(&context);
@@ -27,8 +25,9 @@ Certificate::Certificate() : key_(EVP_EC_gen("P-256"), EVP_PKEY_free), certifica
     uint32_t serial = 1;
     RAND_bytes(reinterpret_cast<unsigned char*>(&serial), sizeof serial);
     ASN1_INTEGER_set_uint64(X509_get_serialNumber(made), serial);
-    X509_gmtime_adj(X509_getm_notBefore(made), -day);  // clocks may differ a little
-    X509_gmtime_adj(X509_getm_notAfter(made), 365 * day);
+    // The device's clock may be set by years while both run.
+    ASN1_TIME_set_string_X509(X509_getm_notBefore(made), "19700101000000Z");
+    ASN1_TIME_set_string_X509(X509_getm_notAfter(made), "99991231235959Z");
     X509_set_pubkey(made, key_.get());
     X509_NAME* name = X509_get_subject_name(made);
     const Text run = secretText(8);  // a client that trusts those of earlier runs too tells them apart by their names
