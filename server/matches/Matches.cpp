@@ -1,5 +1,6 @@
 // Battle points, the season's record, and a match from its preparation to its report. See docs/matches.md.
 
+#include "server/matches/Matches.h"
 #include "data/records/Avatar.h"
 #include "engine/base/Format.h"
 #include "pvp/ZT_PvPDef.h"
@@ -26,22 +27,7 @@ struct P_BATTLE_POINTS : Record<P_BATTLE_POINTS> {
     TXT(BP_HEAL_TIME, "");  // since when the next one is on its way; empty: he has never spent one
 };
 
-/// His latest match.
-struct P_MATCH : Record<P_MATCH> {
-    INT(ID, 0);
-    INT(PLAYER_ID, 0);
-    INT(DECK_ID, 0);
-    INT(STRENGTH, 0);
-    TXT(PRIZE, "");
-    INT(STAGE, 0);
-    INT(STARTED_COUNT, 0);  // of all his matches
-    // For trying things out: percents of the attack that the sides have.
-    INT(OWN_ATTACK, 100);
-    INT(OTHER_ATTACK, 100);
-};
-
 namespace {
-enum MatchStage { settledMatch, preparedMatch, startedMatch };
 using Issue = ZT_PvPDef::E_ISSUE_STATE;
 
 // --- battle points ---
@@ -88,14 +74,14 @@ void joinSeason(Player& player) {
     if (season.START_DATE == seasonStart(player)) return;
     season.copy(P_SEASON());
     season.START_DATE = seasonStart(player);
-    player.one<P_MATCH>().STAGE = settledMatch;
+    player.one<P_MATCH>().STAGE = P_MATCH::settled;
 }
 
 /// A match that he has neither reported nor given up, as when the answer to its start was lost, gives its point back.
 void callOffMatch(Player& player) {
     P_MATCH& match = player.one<P_MATCH>();
-    if (match.STAGE != startedMatch) return;
-    match.STAGE = settledMatch;
+    if (match.STAGE != P_MATCH::started) return;
+    match.STAGE = P_MATCH::settled;
     ++battlePointsOf(player).BP_COUNT;
 }
 
@@ -166,7 +152,7 @@ void prepareMatch(Request& request) {
     match.ID = player.newId();
     match.PLAYER_ID = offer->USER_ID;
     match.DECK_ID = request.whole("DECK_ID");
-    match.STAGE = preparedMatch;
+    match.STAGE = P_MATCH::prepared;
 
     MatchSides sides;
     sides.add(player, deck, match.OWN_ATTACK);
@@ -181,8 +167,8 @@ void startMatch(Request& request) {
     const bool isHeld = tellHolding(request);
     if (isHeld) {
         P_MATCH& match = player.one<P_MATCH>();
-        require(match.STAGE == preparedMatch && battlePointsOf(player).BP_COUNT-- > 0, Code::logic);
-        match.STAGE = startedMatch;
+        require(match.STAGE == P_MATCH::prepared && battlePointsOf(player).BP_COUNT-- > 0, Code::logic);
+        match.STAGE = P_MATCH::started;
         ++match.STARTED_COUNT;
         Opponents::enter(player);
     }
@@ -195,8 +181,8 @@ bool settleMatch(Request& request) {
     const Json status = Json::parse(request.parameters["L_TEMP_PVP_STATUS"].view());
     require(bool(status));
     P_MATCH& match = request.player.one<P_MATCH>();
-    if (match.STAGE != startedMatch || match.ID != status.root()["ID"].whole()) return false;
-    match.STAGE = settledMatch;
+    if (match.STAGE != P_MATCH::started || match.ID != status.root()["ID"].whole()) return false;
+    match.STAGE = P_MATCH::settled;
     return true;
 }
 

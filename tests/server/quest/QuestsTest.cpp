@@ -32,6 +32,22 @@ TEST_F(Quests, StaminaIsPaidOnceAndTheRewardComesOnce) {
     with(device, [richer](Player& player) { EXPECT_EQ(player.status.GOLD, richer); });
 }
 
+TEST_F(Quests, ANewVersionEmptiesTheDeviceOnceNoQuestWaitsThere) {
+    Device device = create("midway");
+    const auto empties = [&] {
+        const JsonValue reply = ask(device, "StartAppAPI", R"("APP_VERSION":"1.0.1")");
+        device.session = reply["SESSION_ID"].text();
+        return reply["IS_INIT_DATA"].whole();
+    };
+    const Text report = fullReport(prepare(device, firstBoard));
+    start(device, firstBoard);
+    EXPECT_EQ(empties(), 0);
+    EXPECT_EQ(empties(), 0);
+    clear(device, firstBoard, report);
+    EXPECT_EQ(empties(), 1);
+    EXPECT_EQ(empties(), 0);
+}
+
 TEST_F(Quests, OnlyWhatWasLaidOutIsGranted) {
     const Device device = create();
     const JsonValue laid = prepare(device, firstBoard);
