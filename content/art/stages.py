@@ -280,9 +280,9 @@ def coin(face, mark):
     return solid(oval(0, 0, 38), face, 7, 5) + line(oval(0, -1, 28), dark(face, .2), 3) + star(0, 1, 21, dark(face, .25)) + star(0, -1, 20, mark) + gloss('M-28 -12 Q-22 -27 -9 -30', 5, .9)
 
 
-def on_tile(body):
-    """The middle of the picture is the ground. Quest_MapItem shows it at three quarters of its size."""
-    return around(ellipse(0, 4, 40, 14, DEEP, 'opacity=".22"') + body, 66, 130) | {'scale': 1.5}
+def on_tile(body, across=66, up=130, down=130):
+    """Its origin is the ground. Quest_MapItem shows it at three quarters of its size."""
+    return cutout(ellipse(0, 4, 40, 14, DEEP, 'opacity=".22"') + body, -across, -up, across, down) | {'scale': 1.5}
 
 
 def prize(image, color):
@@ -320,7 +320,7 @@ def battle_backdrop():
 def board_things():
     kit = Kit('quest', atlas='Things')
     note = placed(shape(TWO_NOTES, WHITE, 11) + solid(TWO_NOTES, PINK, 4, 3) + gloss('M-21 20 Q-19 16 -15 16 M9 13 Q11 9 15 9', 2.5, .9), 0, -68, 1.6)
-    kit.files |= {'Tex_Item_Gp': on_tile(placed(coin(WARM, LEMON), 0, -54)), 'Quest_Coin_Silver_Texture': on_tile(placed(coin('#c3cdea', WHITE), 0, -50, .88)),
+    kit.files |= {'Tex_Item_Gp': on_tile(placed(coin(WARM, LEMON), 0, -54), 46, 101, 20), 'Quest_Coin_Silver_Texture': on_tile(placed(coin('#c3cdea', WHITE), 0, -50, .88)),
                   'Tex_Item_Note': on_tile(note), 'Tex_Item_Treasure': on_tile(placed(chest(*CHESTS[0]), 0, 12)), 'Battle_Backdrop': battle_backdrop()}
     for rank, colors in enumerate(CHESTS, 1):
         kit.files[f'Chest_m_{rank}'] = on_tile(placed(chest(*colors), 0, 12))

@@ -81,24 +81,22 @@ void getOfferGroups(Request& request) {
     request.reply.set(rows);
 }
 
-/// What is sold out keeps its place and is named apart: to clients a count of 0 means no limit.
+/// What is sold out is missing: a count of 0 would mean that there is no limit.
 void getOffers(Request& request) {
     const int tab = request.whole("EVENT_TYPE"), group = tab == dailyOffers ? 0 : request.whole("GROUP_ID");
     ListOf<L_EXCHANGE> offers;
     ListOf<L_EXCHANGE_ITEM> items;
-    std::vector<int> gone;
     for (auto& offer : request.game.tables().all(&S_EXCHANGE::EXCHANGE_EVENT_GROUP_ID, group)) {
         const Period round = roundNamed(request.game, offer->PERIOD);
-        if (!round.holds(request.game.now())) continue;
         const int left = timesLeft(request.player, *offer);
-        if (left < 1) gone.push_back(offer->EXCHANGE_ID);
+        if (left < 1 || !round.holds(request.game.now())) continue;
         L_EXCHANGE& row = *offers.emplace_back(joined<L_EXCHANGE>(*offer));
         row.EVENT_TYPE = tab;
-        row.EXCHANGE_COUNT = offer->LIMIT > 0 && left > 0 ? left : offer->LIMIT;
+        row.EXCHANGE_COUNT = offer->LIMIT > 0 ? left : 0;
         if (!offer->PERIOD.empty()) row.END_DATE = round.end.text("yyyy-MM-dd"), row.END_TIME = round.end.text("HH:mm:ss");
         for (int kind : {paidItem, givenItem}) addOfferItems(items, request.player, *offer, kind);
     }
-    request.reply.set(offers).set(items).setNumbers("SOLD_OUT_ID_LIST", gone);
+    request.reply.set(offers).set(items);
 }
 
 template <class Row>

@@ -51,6 +51,7 @@ void Exchange::_onGetExchangeGroupListAPI(bool success) {
         banner.setName("ExchangeBanner" + toText(index));
         banner.get<ExchangeBannerComponent>()->Init((*groups)[index]);
     };
+    rows().spacing = 0;
     rows().show("Graphics/Home/Prefab/ExchangeBannerNode", int(groups->size()), fill);
     setBannerScrollValue();
 }

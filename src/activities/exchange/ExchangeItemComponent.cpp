@@ -44,7 +44,6 @@ void ExchangeItemComponent::Init(const Ref<L_EXCHANGE>& exchange, const Ref<List
     }
     if (isOfKind(give_, ExchangeItemType::Give)) showReward();
     showPossibleCount();
-    if (isSoldOut()) showSoldOut();
     setRemainText(exchange->END_DATE.empty() ? Text("") : trimmed(exchange->END_DATE + " " + exchange->END_TIME));
 }
 
@@ -62,15 +61,7 @@ void ExchangeItemComponent::showReward() {
     CardScreens::setText(&object(), "Quantity/Text", format(Quantity, give_.ITEM_COUNT));
 }
 
-bool ExchangeItemComponent::isSoldOut() const { return lExchange && GetExchangeListAPI::soldOutIds.contains(lExchange->EXCHANGE_ID); }
-
-void ExchangeItemComponent::showSoldOut() {
-    CardScreens::enable(child("ExchangeBtn"), false);
-    CardScreens::setText(&object(), "ExchangeBtn/Text", ZT_CommonText::Get("ExchangeList_SoldOut"));
-}
-
 int ExchangeItemComponent::possibleCount() const {
-    if (isSoldOut()) return 0;
     const int affordable = pay_.ITEM_COUNT > 0 ? pay_.ITEM_OWN_COUNT / pay_.ITEM_COUNT : 0;
     return lExchange && lExchange->EXCHANGE_COUNT > 0 ? std::min(affordable, lExchange->EXCHANGE_COUNT) : affordable;
 }

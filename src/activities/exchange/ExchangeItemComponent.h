@@ -29,8 +29,6 @@ private:
     void showCost(const Ref<Object>& panel, const Text& label, int count);
     void showReward();
     void showPossibleCount();
-    bool isSoldOut() const;
-    void showSoldOut();
     Text listed(ExchangeItemType type, int32_t L_EXCHANGE_ITEM::*count) const;
     bool lacksAny() const;
     void showNotice(const Text& sName, const char* titleId, const Text& message, const char* buttonId);

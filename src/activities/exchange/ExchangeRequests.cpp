@@ -41,8 +41,6 @@ GetExchangeListAPI::GetExchangeListAPI(int nEventType, int nGroupId, OnSuccess o
 void GetExchangeListAPI::onReply(const JsonValue& reply) {
     requireKeys(reply, {"L_EXCHANGE", "L_EXCHANGE_ITEM"});
     storeTables(reply, {"L_EXCHANGE", "L_EXCHANGE_ITEM"});
-    soldOutIds.clear();
-    for (const JsonValue& id : reply["SOLD_OUT_ID_LIST"]) soldOutIds.insert(intOf(id, 0));
 }
 
 ExecExchangeAPI::ExecExchangeAPI(int nExchangeId, int nCount, OnSuccess onSuccess)

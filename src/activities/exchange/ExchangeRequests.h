@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "net/ZT_ApiBase.h"
 
 /// Whether a row of L_EXCHANGE_ITEM is a cost or a reward.
@@ -18,9 +16,6 @@ class GetExchangeListAPI : public ZT_ApiBase {
 public:
     GetExchangeListAPI(int nEventType, int nGroupId, OnSuccess onSuccess);
     void onReply(const JsonValue& reply) override;
-
-    /// Of the latest list. An offer's own count can't tell it: there 0 means no limit.
-    static inline std::set<int> soldOutIds;
 };
 
 /// Takes an offer so many times. The server's verdict goes to the blackboard.

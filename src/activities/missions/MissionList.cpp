@@ -10,12 +10,11 @@
 #include "engine/app/Device.h"
 #include "engine/ui/controls/Button.h"
 #include "home/HomePages.h"
+#include "ui/windows/ZT_DrawStyle.h"
 
 REGISTER(MissionList)
 
 namespace {
-constexpr float batchButtonRoom = 76;
-
 ZT_GameMaster& missionBoard() { return ZT_GameMaster::getInstance(); }
 void playMissionClick() { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); }
 
@@ -96,11 +95,15 @@ void MissionList::changeTab() {
     child("TabContainer/Tab/event_on")->get<Button>()->setInteractable(showsGroup());  // back to the banners
 }
 
+/// These are the places on the usual screen. A higher one makes the list longer.
 void MissionList::changeRayout(bool hasBatchButton) {
-    const Ref<Object> button = child("Batch/MissionBatchButton"), list = child("ScrollView");
-    if (button->active() == hasBatchButton) return;
-    button->setActive(hasBatchButton);
-    list->setSizeDelta(list->sizeDelta() - vec2(0, hasBatchButton ? batchButtonRoom : -batchButtonRoom));
+    const Ref<Object> list = child("ScrollView");
+    const vec3 place(-5, hasBatchButton ? -32 : 3, 0);
+    child("Batch/MissionBatchButton")->setActive(hasBatchButton);
+    list->setSizeDelta({0, (hasBatchButton ? 707 : 780) - 1136});
+    list->setAnchoredPosition(place);
+    list->get<ZT_DrawStyle>()->setBasePos(place);  // it may still be coming in
+    rows().padding = hasBatchButton ? 0 : 14;
 }
 
 void MissionList::_onGetMissionListAPI(bool success) {
@@ -139,7 +142,7 @@ void MissionList::reopen(MissionListType eListType) {
 }
 
 void MissionList::OnOptionButtonClick(int nNextMissionEventType) {
-    if (!isOpen() || isReceiveWait) return;
+    if (!isOpen()) return;
     playMissionClick();
     if (nNextMissionEventType >= 0 && nNextMissionEventType <= int(MissionEventType::Daily))
         nMissionEventType = MissionEventType(nNextMissionEventType);
@@ -153,7 +156,7 @@ void MissionList::changeListType() {
 }
 
 void MissionList::OnSwitchButtonClick() {
-    if (!isOpen() || isReceiveWait || std::exchange(isSwitching, true)) return;
+    if (!isOpen() || std::exchange(isSwitching, true)) return;
     playMissionClick();
     ZT_GameMaster& master = missionBoard();
     master.nMissionBannerId = 0;
@@ -187,8 +190,8 @@ void MissionList::receive(int missionId, bool isBatch) {
 bool MissionList::wasBatch() const { return ReceiveMissionRewardAPI::isBatchEnabled() && missionBoard().bMissionRewardIsBatch; }
 
 void MissionList::_onReceiveMissionRewardAPI(bool success) {
-    isReceiveWait = false;
     if (!success) return;
+    isReceiveWait = false;
     const ZT_GameMaster& master = missionBoard();
     receiveRewardStatus = master.nMissionRewardStatus;
     const bool isWhole = master.bMissionRewardIsSuccess && receiveRewardStatus == AllReceived;
@@ -241,8 +244,8 @@ void MissionList::ClearMission() { ClearMissionApi(missionBoard().MissionId, mis
 
 void MissionList::_onClearMissionAPI(bool success) {
     using enum TryLink::Kind;
-    isReceiveWait = false;
     if (!success) return;
+    isReceiveWait = false;
     if (missionBoard().nMissionMissionIsClear != 1) return isLeaving() ? void() : showErrorClearDialogAction();
     ClearLocalMissionReward(missionBoard().nMissionMissionId);
     const Ref<L_MISSION> mission = storedMission(missionBoard().nMissionMissionId);

@@ -53,6 +53,7 @@ void MissionList::createMissionObjectList(const Ref<ListOf<L_MISSION>>& missions
         row.setName(format("{0:0000}_{1}_receiveItemObj", number, mission->MISSION_ID));
         InitReceiveItemObject(row, *mission, reward);
     };
+    rows().spacing = 14;
     rows().show(rowPath, int(lines.size()), fill);
     setBannerScrollValue();
 }
@@ -66,11 +67,7 @@ void MissionList::InitReceiveItemObject(Object& row, const L_MISSION& mission, c
     showRowText(row, "Title", mission.MISSION_TITLE);
     const bool isCleared = !mission.CLEARED_DATE.empty();
     row.child("ClearIcon")->setActive(isCleared || mission.IS_RECEIVED == Received);
-    if (mission.IS_RECEIVED == Received) {
-        row.child("Title")->setAnchoredPosition({230, 25});
-        row.child("ClearIcon")->setAnchoredPosition({-76, 2});  // where no button is left
-        return row.child("Received")->setActive(true);
-    }
+    if (mission.IS_RECEIVED == Received) return row.child("Title")->setAnchoredPosition({230, 25});
 
     if (reward && !reward->ASSET_PATH.isNone() && !reward->ASSET_NAME.isNone()) {
         for (const char* name : {"Frame", "ItemImg"}) row.child(name)->setActive(true);
@@ -112,6 +109,7 @@ void MissionList::createMissionBannerList(const Ref<ListOf<L_MISSION_EVENT_GROUP
         banner.setName("MissionBanner" + toText(index));
         banner.get<MissionBannerComponent>()->Init((*groups)[index]);
     };
+    rows().spacing = 0;
     rows().show(bannerPath, int(groups->size()), fill);
     setBannerScrollValue();
 }
