@@ -40,6 +40,7 @@ public:
     static Ref<L_BOX_GACHA_LIST> getBoxGachaEvent(int gachaID);  // a blank one if there is none
 
     void onPageStart() override { connect(GetAssetBundle()); }
+    void update() override { ePhase == ACT_OUT ? hideNatural() : PageBase::update(); }
 
 private:
     Routine GetAssetBundle();

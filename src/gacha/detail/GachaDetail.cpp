@@ -51,9 +51,7 @@ void GachaDetail::onDestroy() {
     setVeil(false);
 }
 
-void GachaDetail::OnBackButtonClick() {
-    if (!isExec) gotoPage(Home::GACHA_MENU);
-}
+void GachaDetail::OnBackButtonClick() { gotoPage(Home::GACHA_MENU); }
 
 void GachaDetail::OnChangeValue() {
     const float value = child("Scroll View/Scrollbar Vertical")->get<ScrollBar>()->value();

@@ -57,6 +57,7 @@ public:
     static std::optional<Text> CalculateRecoveryTime(int64_t elapsed);
 
     void onPageStart() override { connect(GetAssetBundle()), renewal_ = renewDaily(); }
+    void update() override { ePhase == ACT_OUT ? hideNatural() : PageBase::update(); }
     void onDestroy() override;
 
 private:
@@ -78,7 +79,7 @@ private:
     void ShowGachaButtonType(const L_GACHA_LIST& gacha);
     Ref<Object> drawButton(GachaTimesType side) const;  // of the banner's kind
     void dressButton(const L_GACHA_LIST& gacha, GachaTimesType side, bool isFever = false) const;
-    void offer(const L_GACHA_LIST& gacha, GachaTimesType sides, bool setsApart) const;
+    void offer(const L_GACHA_LIST& gacha, GachaTimesType sides, bool hidesOther) const;
     void putOn(const Ref<Object>& button, const L_GACHA_LIST& gacha) const;
     bool usesTickets(const L_GACHA_LIST& gacha) const;
     bool showsTicketButton(const L_GACHA_LIST& gacha) const;

@@ -182,9 +182,9 @@ void GachaDetail::showPaidButton(const L_GACHA_LIST& gacha, const Ref<Object>& p
     putOn(paid, gacha);
     const bool isOpen = ZT_GameMaster::getInstance().nIsPurchaseGacha != 0;
     CardScreens::enable(paid, isOpen);
-    if (!isOpen) {
-        paid->get<Image>()->setColor(Color(0.5f, 0.5f, 0.5f, 1));
-    }
+    if (isOpen) return;
+    paid->get<Image>()->setColor(Color(0.5f, 0.5f, 0.5f, 1));
+    paid->child("Text")->get<Label>()->setColor(Color(1, 1, 1, 0.5f));
 }
 
 /// The buttons share the row, and their prices are written, not painted. Who has no paid coins is told no price in them.
@@ -237,13 +237,14 @@ void GachaDetail::dressButton(const L_GACHA_LIST& gacha, GachaTimesType side, bo
         GachaScreens::dress(button, "btn_1_ticket" + mood);
 }
 
-void GachaDetail::offer(const L_GACHA_LIST& gacha, GachaTimesType sides, bool setsApart) const {
+/// A step keeps its button's place, since another step may offer both.
+void GachaDetail::offer(const L_GACHA_LIST& gacha, GachaTimesType sides, bool hidesOther) const {
     for (DrawSide side : {DrawSide::Single, DrawSide::Multi}) {
         const Ref<Object> button = drawButton(side);
         if (sides == DrawSide::Both || sides == side) putOn(button, gacha);
-        if (sides == DrawSide::Both || !setsApart) continue;
+        if (sides == DrawSide::Both || !hidesOther) continue;
         button->setActive(sides == side);  // the step before in a group may have hidden it
-        if (sides == side) putInMiddle(*button);
+        if (sides == side && nGachaType != GachaType::Step) putInMiddle(*button);
     }
 }
 

@@ -18,7 +18,7 @@ constexpr int tenAndOneMore = 11;
 }  // namespace
 
 void GachaDetail::_onClick(Object* go) {
-    if (!go || !isOpen() || isExec) return;
+    if (!go || !isOpen()) return;
     const Text& name = go->name();
     if (name.ends_with("GachaButton")) onDrawButton(*go);
     else if (name.ends_with("SheetDetailButton")) openSheetWindow(*go);
@@ -29,7 +29,7 @@ void GachaDetail::_onClick(Object* go) {
 }
 
 void GachaDetail::onBannerButton(Object* go) {
-    if (!canTap() || isExec) return;
+    if (!canTap()) return;
     home().playSe_Button(true);
     _onClick(go);
 }
@@ -140,7 +140,7 @@ void GachaDetail::ExecGachaAPI(int gachaId, int gachaTimes) {
 }
 
 void GachaDetail::_onExecGachaAPI(bool bConnect) {
-    if (!bConnect) return void(isExec = false);
+    if (!bConnect || isLeaving()) return;
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
     if (master.gachaStepUp == 1) listGachaEvent = master.listGachaEvent;
     if (master.gachaStepUp == 1 && listGachaEvent) nGachaId = listGachaEvent->GACHA_ID;

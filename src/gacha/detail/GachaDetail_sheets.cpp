@@ -125,7 +125,7 @@ void GachaDetail::openSheetWindow(const Object& button) {
 }
 
 void GachaDetail::_onGetSpecialGachaListAPIAll(bool bConnect) {
-    if (!bConnect) return void(isButtonClick = false);
+    if (!bConnect) return;
     nSpecialCount = ZT_Config::getInstance().SPECIAL_COUNT;
     // Sheets that an earlier window had asked for may have come meanwhile.
     SpecialCount = 1;
@@ -140,8 +140,8 @@ void GachaDetail::_onGetSpecialGachaListAPIAll(bool bConnect) {
 
 /// The queue answers in the order in which it was asked, so the sheets line up by themselves.
 void GachaDetail::_onGetSpecialGachaListAPISheetCount(bool bConnect) {
-    isButtonClick = false;
     if (!bConnect) return;
+    isButtonClick = false;
     const ZT_Config& config = ZT_Config::getInstance();
     const bool isLast = SpecialCount++ >= numberIn(config.ROULETTE_SHEET_MAX);
     if (!sheetWindow) return;

@@ -6,6 +6,7 @@
 class GachaReport : public PageTurner {
     COMPONENT(GachaReport)
 public:
+    void start() override {}  // it also moves on when an entry has just come to rest
     void Setup();
     void OnGachaReportButtonClick();
     OPERATION(OnGachaReportButtonClick);

@@ -45,7 +45,7 @@ void LimitedGachaTicketList::_onGetLimitedGachaTicketListAPI(bool bConnect) {
 
 void LimitedGachaTicketList::createItems() {
     const auto tickets = ZT_LocalData::loadData<L_LIMITED_GACHA_TICKET>();
-    if (!tickets || tickets->empty()) return showEmptyNotice(ZT_CommonText::Get("LimitedGachaTicket_None"));
+    if (!tickets || tickets->empty()) return;
     rows().show("Graphics/Home/Prefab/LimitedGachaTicketNode", int(tickets->size()), [tickets](Object& row, int index) {
         row.setName("Item" + toText(index));
         showTicket(row, *(*tickets)[index]);

@@ -40,7 +40,7 @@ void RevealPage::wake() {
     CardDetailClusterObj = GachaResultBackGround->child("CardDetailCluster");
     OkButton = GachaResultBackGround->child("OkButton");
     SkipButton = child("AnimationSkipButton");
-    for (auto& button : CardDetailClusterObj->getBelow<Button>(true)) button->onClick.add(bind(this, &RevealPage::closeCardDetail));
+    CardDetailClusterObj->child("CardDetail_image")->get<Button>()->onClick.add(bind(this, &RevealPage::closeCardDetail));
     setSpritesToCardDetailCluster();
 }
 
