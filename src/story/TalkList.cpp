@@ -54,7 +54,6 @@ void TalkList::createItems() {
     auto talks = ofSelectedArea<M_TALK>();
     const auto watched = ofSelectedArea<U_TALK>();
     talkTable->setActive(!watched.empty());
-    menu_->child("TalkMenuBox/Empty")->setActive(watched.empty());
     if (watched.empty()) return;
     showTitle();
     for (size_t i = 0; i < watched.size(); ++i) {

@@ -25,6 +25,12 @@ bool mayScout(const L_FRIEND& other) {
     const auto& member = ZT_Guild::getInstance().User();
     return member && member->POSITION == int(ZT_GuildDef::E_POSITION::LERDER) && other.GUILD_NAME.empty();
 }
+
+void swapPlaces(Object& one, Object& other) {
+    const vec2 place = one.anchoredPosition();
+    one.setAnchoredPosition(other.anchoredPosition());
+    other.setAnchoredPosition(place);
+}
 }  // namespace
 
 bool FriendList::isOnResultScreen() const {
@@ -78,6 +84,7 @@ void FriendList::showTitle() {
     constexpr const char* titles[] = {"FriendList", "FriendApply", "FriendRequest", "FriendSearch", "FriendSelect"};
     if (size_t(TargetMode) < std::size(titles))
         ZT_Friend::SetLabelText(&object(), "NavigationBar/Text", ZT_CommonText::Get(titles[size_t(TargetMode)]));
+    ZT_Friend::SetLabelText(&object(), "NavigationBar/BackButton/Text", ZT_CommonText::Get("Back"));
 }
 
 void FriendList::getFriendList() { listFriend = ZT_Friend::GetLocalUserFriend(FriendState::Friend); }
@@ -163,9 +170,10 @@ void FriendList::arrangeRow(Object& row, const L_FRIEND& other) {
             return show({other.FAVORITE == 1 ? "FavoriteSprite" : "UnFavoriteSprite"});
         case FriendMode::Apply: return offer("Button2", Get("Revert"), &FriendList::onRemoveButtonClick);
         case FriendMode::Reservation:
-            offer("Button1", Get("Refuse"), &FriendList::onRejectButtonClick);
-            offer("Button2", Get("Approve"), &FriendList::onApproveButtonClick);
-            return show({"Button2/Warm"});
+            offer("Button1", Get("Approve"), &FriendList::onApproveButtonClick);
+            offer("Button2", Get("Refuse"), &FriendList::onRejectButtonClick);
+            swapPlaces(*row.child("Button1"), *row.child("Button2"));  // yes stands on the right
+            return show({"Button1/Warm"});
         case FriendMode::StageSelect:
             for (const char* name : {"Button2", "Background"})
                 offer(name, isOnResultScreen() ? Text("スタート") : Get("Select"), &FriendList::onSelectButtonClick);

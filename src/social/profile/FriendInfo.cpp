@@ -78,7 +78,7 @@ void FriendInfo::InitLoad() {
     PlayerCard::write(background, "HpBox/Value", toText(lFriend->HP));
     PlayerCard::write(background, "LastLoginBox/Value", ZT_Friend::CalDate(lFriend->LAST_ACCESS_DATE));
     PlayerCard::show(background->child("LastLoginBox"), !lFriend->LAST_ACCESS_DATE.empty());  // a quest doesn't tell it
-    PlayerCard::write(background, "CommentBox/Text", lFriend->COMMENT.empty() ? ZT_CommonText::Get("Profile_NoComment") : lFriend->COMMENT);
+    PlayerCard::write(background, "CommentBox/Text", lFriend->COMMENT);
     setCardDetail();
 }
 

@@ -64,16 +64,15 @@ Routine ProfileSetting::SetClassList() {
     fillPullDown(worn(1));
     fillWords(subColumn, worn(0));
     fillEvents(id);
-    SetClassText();
     TabChange(nTabId);
 }
 
 void ProfileSetting::fillWords(const Column& column, std::optional<int> wornId) {
+    if (wornId) PlayerCard::write(goWindow, column.header, nameOf(this->*column.titles, *wornId));
     if (wearsNoTitle()) wornId = column.defaultId;
     const int index = wornId ? indexOf(this->*column.titles, *wornId) : -1;
     if (index >= 0) this->*column.chosenId = *wornId;
     fillRows(column, std::max(index, 0));
-    PlayerCard::write(goWindow, column.header, nameOf(this->*column.titles, idToSend(column)));
 }
 
 void ProfileSetting::fillEvents(const Text& setClassId) {
