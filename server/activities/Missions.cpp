@@ -61,6 +61,8 @@ public:
         const auto stored = player.rows<P_MISSION>().find(&P_MISSION::MISSION_ID, mission.MISSION_ID);
         const int number = round_ ? round_->number : 0;
         if (stored && stored->ROUND == number) state_ = *stored;
+        else if (stored && round_ && stored->ROUND > number)
+            state_.IS_RECEIVED = 1;  // all of it was paid before the new round took its place
         state_.MISSION_ID = mission.MISSION_ID;
         state_.ROUND = number;
         if (mission.MEASURE == "visit") state_.COUNT = 1;
@@ -141,7 +143,8 @@ void giveMissionReward(Player& player, Standing& standing, bool asPresent = fals
     if (standing.mission.IS_EVENT == dailyTab && !standing.hasJustEnded()) Deeds::count(player, "mission.daily");
 }
 
-/// What his last list offered is paid, though its day or event has ended since. Gives the missions' ids.
+/// What his last list offered is paid, though its day or event has ended since. Comes before anything counts for a new round,
+/// which takes the former one's place. Gives the missions' ids.
 std::vector<int> giveLateRewards(Player& player, bool asPresents) {
     std::vector<int> ids;
     const auto listed = DateTime::parse(player.one<P_MISSION_LIST>().DATE);
@@ -186,6 +189,7 @@ void getMissions(Request& request) {
 void clearMission(Request& request) {
     const auto mission = request.game.tables().find(&S_MISSION::MISSION_ID, request.whole("MISSION_ID"));
     require(bool(mission));
+    giveLateRewards(request.player, true);
     Standing standing(request.player, *mission);
     const bool counts = mission->MEASURE.empty() && standing.isShown();
     if (counts) standing.advance(mission->CONDITION_CLEAR_COUNT);
@@ -230,7 +234,9 @@ const Routes missionRoutes{
 }  // namespace
 
 void Missions::notice(Player& player, std::string_view deed, int times) {
-    for (auto& mission : player.tables().all(&S_MISSION::MEASURE, Text(deed))) Standing(player, *mission).advance(times);
+    const ListOf<S_MISSION> missions = player.tables().all(&S_MISSION::MEASURE, Text(deed));
+    if (!missions.empty()) giveLateRewards(player, true);
+    for (auto& mission : missions) Standing(player, *mission).advance(times);
 }
 
 int Missions::waiting(Player& player) {

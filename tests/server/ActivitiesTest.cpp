@@ -82,6 +82,23 @@ TEST_F(Activities, WhatAListOfMissionsOfferedIsPaidOnceAfterItsDay) {
     EXPECT_EQ(receive(1111), 0);
     EXPECT_NE(receive(1111), 0) << "it was paid with the late one";
 
+    does("explore.start");
+    EXPECT_EQ(progress(2, 106), 1);
+    pass("1d");
+    does("explore.start");  // counts for the new day
+    paid(2000, 2000);
+    EXPECT_EQ(receive(106), 0);
+
+    const int yell = owned(Good::yell);
+    pass("23h58m");
+    EXPECT_EQ(progress(2, 101), 1);
+    EXPECT_EQ(receive(101), 0);
+    pass("2m");
+    for (int tap : {1, 2})
+        EXPECT_EQ(ask(me, "mission/ReceiveMissionRewardAPI", all)["MISSION_ID_LIST"].size(), tap == 1)
+            << "only the new day's visit";
+    EXPECT_EQ(owned(Good::yell), yell + 200);
+
     does("quest.clear.1.1.1.1");
     EXPECT_EQ(progress(2, 102), 1);
     pass("1d2h");
