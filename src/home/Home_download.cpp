@@ -74,7 +74,6 @@ Routine Home::enter() {
     ZT_Loading::setBarCount(80);
     ZT_Navigation::releaseForced();
     if (!isTutorialDone) co_return co_await object().getOrAdd<QuestDeparture>()->setOff(*this, firstLesson, false);
-    ZT_Loading::setFadeColor(Color());  // from here on the cover is the night sky: messages between two scenes stand on it
     if (co_await resumeBattle()) co_return;
     if (!firstStored<M_EVENT>() || !firstStored<M_EVENT_QUEST>()) {
         ZT_Loading::setBarCount(90);

@@ -4,7 +4,6 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Master.h"
-#include "data/ZT_User.h"
 #include "engine/base/Format.h"
 #include "engine/base/Preferences.h"
 #include "engine/ui/Label.h"
@@ -16,7 +15,7 @@ REGISTER(FirstNameEntry)
 
 void FirstNameEntry::open() {
     AnalyticsMng::SendAnalytics(AnalyticsMng::SetUserName);
-    askName({{"Name", ZT_User::Status()->USER_NAME}});  // he may have given it before
+    askName({});
 }
 
 void FirstNameEntry::askName(const WinParams& params) {

@@ -10,7 +10,6 @@
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
 #include "core/ZT_Master.h"
-#include "data/MasterRequests.h"
 #include "data/StoredTables.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/ZT_User.h"
@@ -205,12 +204,6 @@ void Title::onStartAppAPI() {
             for (const char* key : {"BGM_AREA", "BGM_PATH", "BGM_FILE", "BGM_TITLE", "BGM_LEVEL", "BGM_TAB"}) ZT_PlayerPrefs::remove(key);
             ZT_PlayerPrefs::save();
         }
-    } else if (gameData().dicM_AssetBundleList2->empty()) {  // a first start finds the picture of these days too
-        ZT_ApiMng::send(make<GetMasterAssetBundleAPI>(ZT_Def::PLATFORM, 0, bind(this, [this](bool) {
-            checkChangeBg();
-            ePhase = DATADL_FIX;
-        })));
-        return;
     } else {
         checkChangeBg();
     }
@@ -405,7 +398,6 @@ void Title::cbTouchStart() {
     ZT_Loading::hideLogo();
     if (isTutorialDone) return startNext(ZT_GameMain::HOME);
     ZT_Loading::setDrawMode(ZT_Loading::NONE);
-    if (!ZT_User::Status()->USER_NAME.empty()) return startNext(ZT_GameMain::HOME);  // the opening ends with his name
     ZT_Loading::startFadeOut();
     AudioMng::stopBGM(0.2f);
     ZT_WindowMng::addLoadPrefab(ZT_WindowMng::CHANGE, "Win_UserPolicy", ZT_WindowMng::COMMON_PREFAB_PATH, {},
