@@ -11,21 +11,22 @@ REGISTER(PerformanceSetting)
 
 using namespace ZT_PlayerPrefs;
 
-void PerformanceSetting::onPageStart() {
+void PerformanceSetting::wake() {
+    PageBase::wake();
     child("Paper/HomePanel/Title")->get<Label>()->setText(ZT_CommonText::Get("PerformanceSetting_HomeQualityTitle"));
     child("Paper/QuestPanel/Title")->get<Label>()->setText(ZT_CommonText::Get("PerformanceSetting_QuestQualityTitle"));
     SetHomeSliderValue(getData(CONFIG_HOME_QUALITY, 2));
     SetQuestSliderValue(getData(CONFIG_QUEST_QUALITY, 2));
 }
 
-void PerformanceSetting::SetHomeSliderValue(float value) { child("Paper/HomePanel/Slider")->get<Slider>()->setValue(value); }
-void PerformanceSetting::SetQuestSliderValue(float value) { child("Paper/QuestPanel/Slider")->get<Slider>()->setValue(value); }
+Ref<Slider> PerformanceSetting::slider(const char* panel) const { return child(panel)->child("Slider")->get<Slider>(); }
+void PerformanceSetting::SetHomeSliderValue(float value) { slider("Paper/HomePanel")->setValue(value); }
+void PerformanceSetting::SetQuestSliderValue(float value) { slider("Paper/QuestPanel")->setValue(value); }
 
-void PerformanceSetting::onDestroy() { save(); }
-
-void PerformanceSetting::onHomeLevel(float level) {
-    setData(CONFIG_HOME_QUALITY, level);
-    Time::setFrameRate(ZT_Def::frameRateOf(level));
+void PerformanceSetting::onDestroy() {
+    const float home = slider("Paper/HomePanel")->value();
+    setData(CONFIG_HOME_QUALITY, home);
+    setData(CONFIG_QUEST_QUALITY, slider("Paper/QuestPanel")->value());
+    save();
+    Time::setFrameRate(ZT_Def::frameRateOf(home));
 }
-
-void PerformanceSetting::onQuestLevel(float level) { setData(CONFIG_QUEST_QUALITY, level); }

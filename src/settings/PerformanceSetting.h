@@ -1,18 +1,19 @@
 #pragma once
 #include "home/PageBase.h"
 
-/// How smoothly the home scene and the battles move: levels 0 to 2, which `ZT_Def::frameRateOf` reads. Battles look at theirs when
-/// they begin.
+class Slider;
+
+/// How smoothly the home scene and the battles move: levels 0 to 2, which `ZT_Def::frameRateOf` reads. The home scene takes its
+/// own when the page goes, battles when they begin.
 class PerformanceSetting : public PageBase {
     COMPONENT(PerformanceSetting)
 public:
-    void onPageStart() override;
+    void wake() override;
     void onDestroy() override;
 
-    void onHomeLevel(float level);
-    OPERATION(onHomeLevel);
-    void onQuestLevel(float level);
-    OPERATION(onQuestLevel);
     void SetHomeSliderValue(float value);
     void SetQuestSliderValue(float value);
+
+private:
+    Ref<Slider> slider(const char* panel) const;
 };

@@ -6,7 +6,6 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_PlayerPrefs.h"
-#include "data/ZT_User.h"
 #include "engine/base/Format.h"
 #include "engine/scenario/ScenarioPlayer.h"
 #include "engine/ui/Label.h"
@@ -72,7 +71,5 @@ Routine SoundSetting::playSample() {
 }
 
 void SoundSetting::OnSliderValueChange(float value) {
-    if (!IsInit) return;
-    setData(CONFIG_STAMINA_NOTICE, value);
-    ZT_User::SetLocalPushStaminaMax(*ZT_User::Status());
+    if (IsInit) setData(CONFIG_STAMINA_NOTICE, value);
 }

@@ -2,8 +2,8 @@
 #include "engine/object/Component.h"
 #include "engine/object/Routine.h"
 
-/// The volumes of music and effects, and whether the device reminds of full stamina. All of it holds as soon as a slider moves.
-/// A page of the home scene shows it, and a window of the title.
+/// The volumes of music and effects, which hold as soon as a slider moves, and whether the device reminds of full stamina, which
+/// holds from the player's next status on. A page of the home scene shows it, and a window of the title.
 class SoundSetting : public Component {
     COMPONENT(SoundSetting)
 public:

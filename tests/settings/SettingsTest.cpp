@@ -85,32 +85,30 @@ TEST_F(SettingsPages, EffectsAreHeardHalfASecondAfterTheirVolumeChanges) {
     EXPECT_FALSE(AudioMng::isPlaySe()) << "one sample for both changes";
 }
 
-TEST_F(SettingsPages, TheReminderOfFullStaminaFollowsItsSwitch) {
+TEST_F(SettingsPages, TheNextStatusFollowsTheSwitchOfTheReminder) {
     Object::make("PushMng")->add("PushMng");
     auto status = make<U_STATUS>();
     status->USER_ID = 1, status->STM = 5, status->STM_MAX = 20;
-    ZT_User::SetU_Status(status);
     open("Setting");
-    slide("StaminaPanel", 1);
-    EXPECT_TRUE(Device::asked().back().starts_with("remind 39390001 after 900"));
-    slide("StaminaPanel", 0);
-    EXPECT_EQ(Device::asked().back(), "cancel reminder 39390001");
-    leave();
-    EXPECT_EQ(getData(CONFIG_STAMINA_NOTICE, 1), 0);
+    for (auto [level, wanted] : {std::pair{0, "cancel reminder 39390001"}, {1, "remind 39390001 after 900"}}) {
+        slide("StaminaPanel", float(level));
+        ZT_User::SetU_Status(status);
+        EXPECT_TRUE(Device::asked().back().starts_with(wanted)) << Device::asked().back();
+    }
 }
 
-TEST_F(SettingsPages, TheHomeSceneTakesItsFrameRateAtOnceABattleWhenItBegins) {
-    open("PerformanceSetting");
-    for (auto [level, rate] : {std::pair{1, 30}, {0, 20}, {2, 45}}) {
+TEST_F(SettingsPages, TheHomeSceneTakesItsFrameRateWhenThePageGoes) {
+    for (auto [level, rate] : {std::pair{0, 20}, {2, 45}, {1, 30}}) {
+        const int before = Time::frameRate();
+        open("PerformanceSetting");
         slide("HomePanel", float(level));
+        slide("QuestPanel", float(2 - level));
+        EXPECT_EQ(Time::frameRate(), before);
+        leave();
         EXPECT_EQ(Time::frameRate(), rate);
+        EXPECT_EQ(getData(CONFIG_HOME_QUALITY), level);
+        EXPECT_EQ(getData(CONFIG_QUEST_QUALITY), 2 - level);
     }
-    slide("QuestPanel", 0);
-    EXPECT_EQ(Time::frameRate(), 45);
-    leave();
-    EXPECT_EQ(getData(CONFIG_HOME_QUALITY), 2);
-    EXPECT_EQ(getData(CONFIG_QUEST_QUALITY, 2), 0);
-    Time::setFrameRate(30);
 }
 
 TEST_F(SettingsPages, TheQuestTabHasTheSongsOfOpenAreas) {
