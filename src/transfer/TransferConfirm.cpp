@@ -11,6 +11,7 @@ void TransferConfirm::OnClickStartButton() {
 
 void TransferConfirm::onClickCancelButton() {
     if (!canTap()) return;
+    ePhase = ACT_OUT;
     home().playSe_Button(false);
     home().prevPage();
 }

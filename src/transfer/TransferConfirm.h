@@ -5,6 +5,8 @@
 class TransferConfirm : public PageBase {
     COMPONENT(TransferConfirm)
 public:
+    void hideParts() override { if (isDraw()) hideNatural(); }  // only its own button has it animated
+
     void OnClickStartButton();
     OPERATION(OnClickStartButton);
     void onClickCancelButton();

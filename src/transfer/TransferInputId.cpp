@@ -7,6 +7,7 @@
 #include "home/HomePages.h"
 #include "title/Title.h"
 #include "transfer/TransferSteps.h"
+#include "ui/windows/ZT_DrawStyle.h"
 
 REGISTER(TransferInputId)
 
@@ -21,13 +22,14 @@ void TransferInputId::onPageStart() {
     codeText = transferInputBox->child("InputFieldId")->get<InputField>();
     passwordText = transferInputBox->child("InputFieldPassword")->get<InputField>();
     if (isTitle()) drawParts();  // nobody else asks for it there
+    else transferInputBox->get<ZT_DrawStyle>()->setBasePos({0, -78, 0});
 }
 
 void TransferInputId::OnClickSendButton() {
     if (!isDraw()) return;
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
     if (!TransferSteps::confirm(codeText->text(), passwordText->text(), bind(this, &TransferInputId::_onConfirmUserTransferAPI)))
-        TransferSteps::openIncorrect();
+        TransferSteps::openIncorrect(false);
 }
 
 void TransferInputId::OnClickCancelButton() {
@@ -38,7 +40,7 @@ void TransferInputId::OnClickCancelButton() {
 
 void TransferInputId::_onConfirmUserTransferAPI(bool success) {
     if (!success || !isDraw()) return;
-    if (!TransferSteps::keepConfirmed(codeText->text(), passwordText->text())) return TransferSteps::openIncorrect();
+    if (!TransferSteps::keepConfirmed(codeText->text(), passwordText->text())) return TransferSteps::openIncorrect(false);
     if (!isTitle()) return home().changePage(Home::TRANSFER_CONFIRM);
     const OnButtonClick onClick = bind(this, &TransferInputId::onWindowClick);
     addCommonNoTitlePrefab(CHANGE, "Win_CheckTransfer",
@@ -49,5 +51,5 @@ void TransferInputId::_onConfirmUserTransferAPI(bool success) {
 }
 
 void TransferInputId::onWindowClick(const Ref<Object>&, E_BTN_TYPE eType) {
-    eType == ONE ? TransferSteps::start() : closeWindow(0);
+    eType == ONE ? TransferSteps::start(false) : closeWindow(0);
 }

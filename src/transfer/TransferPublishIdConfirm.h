@@ -6,4 +6,8 @@ class TransferPublishIdConfirm : public PageBase {
     COMPONENT(TransferPublishIdConfirm)
 public:
     void onPageStart() override;
+    void hideParts() override { if (isDraw()) hideNatural(); }  // only its own button has it animated
+
+    void OnConfirmButtonClick();
+    OPERATION(OnConfirmButtonClick);
 };

@@ -48,12 +48,13 @@ auto always(F act) {
     return bind(&owner, std::move(act));
 }
 
-void openDialog(const char* sName, const Text& sMessage, bool canEscape, void (*onClose)()) {
-    addCommonNoTitlePrefab(CHANGE, sName,
-                           {{KEY_MESSAGE, sMessage},
-                            {KEY_C_BTN, ZT_CommonText::Get("Close")},
-                            {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}},
-                           ONE, {.center = always([onClose](const Ref<Object>&, E_BTN_TYPE) { onClose(); })});
+void openDialog(const char* sName, bool hasTitle, const Text& sMessage, bool canEscape, void (*onClose)()) {
+    const WinParams params{{KEY_TITLE, ""},
+                           {KEY_MESSAGE, sMessage},
+                           {KEY_C_BTN, ZT_CommonText::Get("Close")},
+                           {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}};
+    const OnButtonClick onClick = always([onClose](const Ref<Object>&, E_BTN_TYPE) { onClose(); });
+    (hasTitle ? addCommonPrefab : addCommonNoTitlePrefab)(CHANGE, sName, params, ONE, {.center = onClick}, 0);
 }
 
 void close() {
@@ -111,7 +112,7 @@ void showCode(const Object& box) {
 }
 
 void openPasswordRule(const Object& box) {
-    openDialog("Win_TransferPublish2", box.child("Attention/Text")->get<Label>()->text(), true, close);
+    openDialog("Win_TransferPublish2", true, box.child("Attention/Text")->get<Label>()->text(), true, close);
 }
 
 bool publish(const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess) {
@@ -138,17 +139,19 @@ bool keepConfirmed(const Text& sCode, const Text& sPassword) {
     return true;
 }
 
-void start() {
+void start(bool hasTitle) {
     AudioMng::playSE(ZT_Def::SE_CLICK_OK);
-    auto onStarted = always([](bool success) {
+    auto onStarted = always([hasTitle](bool success) {
         if (!success) return;
         ZT_ApiMng::cancelConnect_all();  // what still waits would bring the former player's data back
-        openDialog("Win_TransferQuit", ZT_CommonText::Get("Message_TransferExitConfirm"), false, quit);
+        openDialog("Win_TransferQuit", hasTitle, ZT_CommonText::Get("Message_TransferExitConfirm"), false, quit);
     });
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
     const Text& version = ZT_Config::getInstance().sVersion;
     ZT_ApiMng::send(make<StartUserTransferAPI>(master.sTransferCode, master.sTransferPassword, version, std::move(onStarted)));
 }
 
-void openIncorrect() { openDialog("Win_ErrorIncorrect", ZT_CommonText::Get("Message_TransferConfirm"), true, close); }
+void openIncorrect(bool hasTitle) {
+    openDialog("Win_ErrorIncorrect", hasTitle, ZT_CommonText::Get("Message_TransferConfirm"), true, close);
+}
 }  // namespace TransferSteps

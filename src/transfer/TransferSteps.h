@@ -19,8 +19,9 @@ void showCode(const Object& box);  // that was issued last
 bool confirm(const Text& sCode, const Text& sPassword, ZT_ApiBase::OnSuccess onSuccess);
 /// After that request: false if there is no such account. Else these two are kept for `start`, which moves it.
 bool keepConfirmed(const Text& sCode, const Text& sPassword);
-/// Moves the account to this device. Then the game has to end, since it still plays as somebody else.
-void start();
+/// Moves the account to this device. Then the game has to end, since it still plays as somebody else: a dialog says so, with a
+/// title or without.
+void start(bool hasTitle = true);
 
-void openIncorrect();  // says that there is no such account
+void openIncorrect(bool hasTitle = true);  // says that there is no such account
 }  // namespace TransferSteps

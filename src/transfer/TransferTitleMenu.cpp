@@ -30,7 +30,6 @@ void TransferTitleMenu::OnBackButtonClick() {
     isTop = true;
 }
 
-void TransferTitleMenu::OnMenuButton() { showBox("TransferBox", SE_CLICK_OK); }
 void TransferTitleMenu::OnConfirmButtonClick() { showBox("TransferPublishBox", SE_CLICK_OK); }
 void TransferTitleMenu::OnTransferButton() { showBox("TransferPublishIdConfirmBox", SE_CLICK_OK); }
 void TransferTitleMenu::OnIDButton() { showBox("TransferInputBox", SE_CLICK_OK); }
@@ -47,8 +46,8 @@ void TransferTitleMenu::OnClickPublishButton() {
 }
 
 void TransferTitleMenu::_onPublishUserTransferAPI(bool success) {
-    isTop = false;
     if (!success) return;
+    isTop = false;
     TransferSteps::showCode(*child("TransferPublishIdConfirmBox"));
     child("TransferPublishBox/Further/LastBtn")->setActive(true);
     showBox("TransferPublishIdConfirmBox");
@@ -62,8 +61,9 @@ void TransferTitleMenu::OnClickSendButton() {
 
 void TransferTitleMenu::_onConfirmUserTransferAPI(bool success) {
     if (!success) return;
-    if (!TransferSteps::keepConfirmed(codeText->text(), passwordText->text())) return TransferSteps::openIncorrect();
-    showBox("TransferConfirmBox");
+    const bool isConfirmed = TransferSteps::keepConfirmed(codeText->text(), passwordText->text());
+    child("TransferInputBox/StartBtn")->setActive(isConfirmed);
+    if (!isConfirmed) TransferSteps::openIncorrect();
 }
 
 void TransferTitleMenu::OnClickStartButton() { TransferSteps::start(); }

@@ -13,8 +13,6 @@ public:
 
     void OnBackButtonClick();  // to the title
     OPERATION(OnBackButtonClick);
-    void OnMenuButton();
-    OPERATION(OnMenuButton);
     void OnDetailButton();
     OPERATION(OnDetailButton);
 
@@ -35,7 +33,7 @@ public:
     OPERATION(OnClickStartButton);
     void onClickCancelButton();  // from the last word to the code
     OPERATION(onClickCancelButton);
-    void OnClickCancelButton();  // the other way
+    void OnClickCancelButton();  // the other way, once the code is confirmed
     OPERATION(OnClickCancelButton);
 
 private:
