@@ -58,8 +58,7 @@ void Maintenance::onCheckMaintenanceAPI(bool success) {
     using namespace ZT_WindowMng;
     if (ZT_ApiMng::isMaintenance(gameData().cResult->CODE)) return SetDateMessage();
     addCommonPrefab(CHANGE, "Win_MaintenanceEnd",
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Maintenance_End_DialogMessage")}, {KEY_C_BTN, ZT_CommonText::Get("OK")},
-                     {KEY_ENABLE_ESCAPE, "0"}},
+                    {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Maintenance_End_DialogMessage")}, {KEY_C_BTN, ZT_CommonText::Get("OK")}},
                     ONE, {.center = bind(this, &Maintenance::onWindowClick)});
 }
 

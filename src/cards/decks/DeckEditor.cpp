@@ -8,10 +8,12 @@
 #include "core/ZT_CommonText.h"
 
 namespace {
-/// The button of a refused deck's notice has all fetched anew, so the back key can't pass it by.
-WinParams noticeParams(const Text& title, const Text& message, const Text& label, const Text& windowName) {
+/// The button of a refused deck's notice has all fetched anew, so the back key can't pass it by. Above a raid's decks it only
+/// closes.
+WinParams noticeParams(const Text& title, const Text& message, const Text& label, const Text& windowName,
+                       ZT_WindowMng::E_ADD_MODE eMode = ZT_WindowMng::CHANGE) {
     using namespace ZT_WindowMng;
-    const char* canEscape = windowName == "Win_Deck_Error" ? "0" : "1";
+    const char* canEscape = windowName == "Win_Deck_Error" && eMode != ADD ? "0" : "1";
     return {{KEY_TITLE, title}, {KEY_MESSAGE, message}, {KEY_C_BTN, label}, {KEY_ENABLE_ESCAPE, canEscape}};
 }
 }  // namespace
@@ -140,7 +142,7 @@ Routine DeckEditor::showDeckSelectErrorDialog(Tracked& owner, Text messageId, Te
 Ref<Object> DeckEditor::openNotice(ZT_WindowMng::E_ADD_MODE eMode, const Text& title, const Text& message, const Text& label,
                                    const Text& windowName, const ZT_WindowMng::OnButtonClick& onClick) {
     using namespace ZT_WindowMng;
-    const WinParams params = noticeParams(title, message, label, windowName);
+    const WinParams params = noticeParams(title, message, label, windowName, eMode);
     return getWindow(addCommonPrefab(eMode, windowName, params, ONE, {onClick, onClick, onClick, onClick}));
 }
 

@@ -252,8 +252,7 @@ void BoxGachaDetail::Dialog(int apiErrCode) {
     const bool isNotice = apiErrCode == nextBoxNotice;
     const DrawRefusal refusal = isNotice ? DrawRefusal{apiErrCode, "Message_NextBoxGacha"} : refusalOfDraw(apiErrCode);
     const WinParams notice{{KEY_MESSAGE, isNotice ? Text("次のボックスに切り替わりました。") : ZT_CommonText::Get(refusal.textId)},
-                           {KEY_C_BTN, ZT_CommonText::Get("OK")},
-                           {KEY_ENABLE_ESCAPE, "0"}};
+                           {KEY_C_BTN, ZT_CommonText::Get("OK")}};
     const Home::E_PAGE next = refusal.leadsTo == Home::GACHA_DETAIL || apiErrCode == ticketHasExpired ? Home::BOX_GACHA_DETAIL : refusal.leadsTo;
     const OnButtonClick onOk = bind(this, [this, next](const Ref<Object>&, E_BTN_TYPE) {
         closeWindow(0);

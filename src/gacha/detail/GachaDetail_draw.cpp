@@ -171,7 +171,6 @@ void GachaDetail::_createErrorDialog(const Text& name, const Text& title, const 
     using namespace ZT_WindowMng;
     buttons.set(KEY_TITLE, title);
     buttons.set(KEY_MESSAGE, message);
-    buttons.set(KEY_ENABLE_ESCAPE, "0");  // the back key would pass by what the button does
     const OnButtonClick onClick = bind(this, &GachaDetail::onWindowClick);
     (title.empty() ? addCommonNoTitlePrefab : addCommonPrefab)(CHANGE, name, buttons, type, {onClick, onClick, onClick, onClick}, 0);
 }

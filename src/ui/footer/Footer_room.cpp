@@ -29,9 +29,8 @@ WinParams menuParams(const char* title) {
 
 void openNotice(const char* sName, const char* sTitle, const Text& sMessage, const OnButtonClick& onClick) {
     addCommonPrefab(ADD, sName,
-                    {{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, "ＯＫ"}, {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK},
-                     {KEY_ENABLE_ESCAPE, "0"}},
-                    ONE, {.center = onClick});
+                    {{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, "ＯＫ"}, {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}}, ONE,
+                    {.center = onClick});
 }
 
 Ref<M_BACKGROUND> background(int nBgId) { return ZT_GameData::getInstance().dicM_Background->get(toText(nBgId)); }
