@@ -33,15 +33,14 @@ void RewardIcon::showPicture(const Look& look) {
 
 void RewardIcon::showAttribute(const Look& look) {
     const auto& cards = gameData().dicM_Card;
-    const bool hasSign = look.type == RewardDialog::card && !look.assetName.empty() && attributeSize >= 0;
+    const bool hasSign = look.type == RewardDialog::card && !look.assetName.empty() && attributeSize > 0;
     const Ref<M_CARD> card = hasSign && cards ? cards->get(look.assetName) : nullptr;
     const int attribute = !hasSign ? 0 : look.attribute <= 0 && card ? card->ATTRIBUTE_TYPE : look.attribute;
 
     // The sign sits on the corner of the card, which need not fill the object.
     constexpr vec2 cardShape{3, 4};
     const vec2 room = object().size(), shown = cardShape * std::min(room.x / cardShape.x, room.y / cardShape.y);
-    const float size = attributeSize > 0 ? attributeSize : std::clamp(shown.x / 3, 18.f, 32.f);
-    ZT_Master::createAttributeIcon(attribute, "s", object(), Align::upperLeft, (room - shown) * vec2(0.5f, -0.5f), size);
+    ZT_Master::createAttributeIcon(attribute, "s", object(), Align::upperLeft, (room - shown) * vec2(0.5f, -0.5f), attributeSize);
 }
 
 void RewardIcon::showCount(int count) {

@@ -6,8 +6,6 @@
 /// tells a count above 1. The object may be given another reward at any time.
 ///
 ///     RewardIcon::show(row->child("ItemImg"), *present);
-///
-/// `Widgets/Reward` is such an object in a frame, with its "Num".
 class RewardIcon : public Component {
     COMPONENT(RewardIcon)
 public:
@@ -22,7 +20,7 @@ public:
         static Look of(const Row& row);
     };
 
-    float attributeSize = 0;  // 0: in proportion to the picture; below 0: no sign
+    float attributeSize = 26;  // 0: no sign
     FIELD(attributeSize);
 
     /// The object gets the component if it lacks it.
