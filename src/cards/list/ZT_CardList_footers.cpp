@@ -10,9 +10,8 @@ void ZT_CardList::settingObjects() {
     for (auto& footer : {CardSelectFooter, CardSellFooter, DeckMultiSelectFooter})
         setCaptions(footer, {{"OkButton/Text", "OK"}, {"ClearButton/Text", "Reset"}});
     setCaptions(CardSelectFooter, {{"Expense/Text", "ComposeExpense"}, {"GetExp/Text", "GetExp"}, {"AfterLevel/Text", "LevelHead"}});
-    setCaptions(CardSellFooter, {{"Values/CardSelect/Text", "SelectCnt"},
-                                 {"Values/CardSellPrice/Text", "CardSellPrice"},
-                                 {"Values/CardSellMedal/Text", "CardSellMedal"}});
+    setCaptions(CardSellFooter,
+                {{"CardSelect/Text", "SelectCnt"}, {"CardSellPrice/Text", "CardSellPrice"}, {"CardSellMedal/Text", "CardSellMedal"}});
     setCaptions(DeckMultiSelectFooter, {{"Text", "Message_Deck_MultiSelectFooter"}});
     refreshFooters();
 }
@@ -55,12 +54,9 @@ int ZT_CardList::SetCardSellFooterLabel() {
     return sale.cardGold;
 }
 
-void ZT_CardList::SetCardSellSelectValue(int val) { writeFooterValue(CardSellFooter, "Values/CardSelect", val, "Unit_Per"); }
-void ZT_CardList::SetCardSellPriceValue(int val) { writeFooterValue(CardSellFooter, "Values/CardSellPrice", val, "Unit_Gp"); }
-void ZT_CardList::SetCardSellMedalValue(int val) {
-    writeFooterValue(CardSellFooter, "Values/CardSellMedal", val, "Unit_Per");
-    if (CardSellFooter) CardScreens::show(CardSellFooter->child("Values/CardSellMedal"), val > 0);
-}
+void ZT_CardList::SetCardSellSelectValue(int val) { writeFooterValue(CardSellFooter, "CardSelect", val, "Unit_Per"); }
+void ZT_CardList::SetCardSellPriceValue(int val) { writeFooterValue(CardSellFooter, "CardSellPrice", val, "Unit_Gp"); }
+void ZT_CardList::SetCardSellMedalValue(int val) { writeFooterValue(CardSellFooter, "CardSellMedal", val, "Unit_Per"); }
 void ZT_CardList::SetCardSelectExpenseValue(int val) { writeFooterValue(CardSelectFooter, "Expense", val, "Unit_Gp"); }
 void ZT_CardList::SetCardSelectGetExpValue(int val) { writeFooterValue(CardSelectFooter, "GetExp", val, "Unit_Exp"); }
 void ZT_CardList::SetCardSelectAfterLevelValue(int val) { writeFooterValue(CardSelectFooter, "AfterLevel", levelAfter_ = val); }

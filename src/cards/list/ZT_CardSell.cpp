@@ -33,12 +33,6 @@ void fillThumbnail(Object& slot, const Ref<UserCard>& card, int count) {
     ZT_Master::createAttributeIcon(isOwnedCard ? int(card->Attribute) : -1, "s", slot, Align::upperLeft, vec2(0), 20);
     CardScreens::setLabelText(slot.child("Count"), card && count > 1 ? format("×{0}", count) : "");
 }
-
-/// Without medals a text of its own tells of the gold only, if there is one.
-Text saleText(const char* id, const Text& gold, const Text& medals) {
-    const Text goldOnly = medals == "0" ? ZT_CommonText::Get(Text(id) + "_GoldOnly", gold) : "";
-    return goldOnly.empty() ? ZT_CommonText::Get(id, gold, medals) : goldOnly;
-}
 }  // namespace
 
 int ZT_CardSell::limitOfSettings() {
@@ -96,7 +90,7 @@ void ZT_CardSell::showCardDialog(const Text& gold, const Text& medal) {
     CardScreens::show(TapGuardObj, true);
     object().setActive(true);
     ConfirmDialogObj->child("Scroll View")->get<ScrollView>()->setVerticalPosition(1);
-    CardScreens::setLabelText(ConfirmDialogObj->child("DialogMessage"), saleText(MessageConfirmSellCard, gold, medal));
+    CardScreens::setLabelText(ConfirmDialogObj->child("DialogMessage"), ZT_CommonText::Get(MessageConfirmSellCard, gold, medal));
     showThumbnails();
 }
 
@@ -143,7 +137,7 @@ void ZT_CardSell::resultSellCard() {
     mCardList->CloseSelectBox();
     constexpr char sold[] = "Message_SellCard", over[] = "Message_LimitOver_GiveToPresentBox", error[] = "Message_Card_SellCardError";
     switch (const int status = ZT_GameMaster::getInstance().nCardStatus) {
-        case CardSellSuccessApiResponse: return tell(sold, saleText(sold, toText(sellPrice), toText(sellMedal)));
+        case CardSellSuccessApiResponse: return tell(sold, Get(sold, sellPrice, sellMedal));
         case GPOverErrorApiResponse: return tell(over, Get(over, Get("Gold")));
         case MedalOverErrorApiResponse: return tell(over, Get(over, Get("Medal")));
         default: return tell(error, Get(error, status));
