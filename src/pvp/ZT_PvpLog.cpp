@@ -26,17 +26,10 @@ bool ZT_PvpLog::updateTurn() {
 
     listAliveTeamId = listTeamId;
     std::erase_if(listAliveTeamId, [this](int team) { return player.isAnnihilation(team); });
-    if (!isFinish() && hurt) return false;
-    if (listAliveTeamId.size() == 1)
-        listLog->push_back(pvpLogEntry(WINNER, getWinner(), nTurn));
-    else
-        callDraw();
+    if (!isFinish() && !hurt) listAliveTeamId.clear();
+    if (!isFinish()) return false;
+    listLog->push_back(listAliveTeamId.empty() ? pvpLogEntry(DRAW, nTurn) : pvpLogEntry(WINNER, getWinner(), nTurn));
     return true;
-}
-
-void ZT_PvpLog::callDraw() {
-    listAliveTeamId.clear();
-    listLog->push_back(pvpLogEntry(ZT_PvPDef::E_LOG::DRAW, nTurn));
 }
 
 bool ZT_PvpLog::act(const ZT_PvpPlayer::ActOrderInfo& actor) {

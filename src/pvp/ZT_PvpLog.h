@@ -11,7 +11,6 @@ public:
     void setup(const Ref<ListOf<L_TEMP_PVP_DECK>>& listDeck, const Ref<ListOf<L_TEMP_PVP_USER>>& listUser);
     /// True if it was the last one. A turn in which nobody is hurt would repeat for ever, and so is a draw.
     bool updateTurn();
-    void callDraw();  // ends it after this turn, without a winner
     bool isFinish() const { return listAliveTeamId.size() < 2; }  // means nothing before the first turn
     int getWinner() const { return listAliveTeamId.empty() ? 0 : listAliveTeamId.front(); }
     int getTurn() const { return nTurn; }

@@ -57,8 +57,8 @@ public:
     void TurnOffChangeMainDeckButton() { CardScreens::show(changeMainDeckButton, false); }
     void EnabaleChangeMainDeckButton() { CardScreens::enable(changeMainDeckButton, true); }
     void DisaleChangeMainDeckButton() { CardScreens::enable(changeMainDeckButton, false); }
-    void EnableGoButton() { CardScreens::enable(goButton, true); }
-    void DisableGoButton() { CardScreens::enable(goButton, false); }
+    void EnableGoButton() { allowToGo(true); }
+    void DisableGoButton() { allowToGo(false); }
 
     void setGrayOutCard(int deckIndex);
     void ResetGrayOutCard();  // but of those that have fought in the raid
@@ -73,6 +73,7 @@ protected:
     virtual DeckCards readCards() const { return {}; }
     virtual DeckTotals readTotals() const { return {}; }
     virtual int readMainDeckId() const;
+    virtual void allowToGo(bool isAllowed) { CardScreens::enable(goButton, isAllowed); }
     static void storeMainDeck(int deckId);  // that of the quests
     virtual Text pageName(int deckId) const;
     Ref<Object> pageOf(int deckId) const { return pages_ ? pages_->child(pageName(deckId)) : nullptr; }

@@ -242,14 +242,17 @@ void ZT_CardList::layOut() {
     const bool isRaid = is(RaidEditDeck, RaidEditDeckMulti);
     fitAbove(*mask, {CardInfoFooter, CardSelectFooter, CardSellFooter, DeckMultiSelectFooter});
     if (isRaid) mask->setSizeDelta({640, -425}), mask->setAnchoredPosition({0, 61.8f});
-    bar->setPivot({0.5f, isRaid ? 0 : 0.5f});
     bar->setAnchoredPosition({0, isRaid ? -80 : -160});
-    // What `heightCut` takes from the rows still shows below the view.
-    if (UiScrollView) UiScrollView->object().setSizeDelta({0, -heightCut()});
+    const float headerRoom = isRaid ? 14 : 0;
+    if (UiScrollView) {
+        // What `heightCut` takes from the rows still shows below the view.
+        UiScrollView->object().setSizeDelta({0, -heightCut() - headerRoom});
+        UiScrollView->object().setAnchoredPosition({0, -headerRoom});
+    }
 
     if (!SceneHeader) return;
     const bool isTall = float(Screen::height()) / Screen::width() > ZT_Def::SCREEN_SIZE_ASPECT_MAX;
-    const vec2 besideTabs{238, 187}, inTheMiddle{114, isTall ? 188 : 187}, belowTheBar{114, 299};
+    const vec2 besideTabs{238, 187}, inTheMiddle{114, isTall ? 188 : 187}, belowTheBar{114, 278};
     const Ref<Object> tab = child("CardButton");
     SceneHeader->setAnchoredPosition(isRaid ? belowTheBar : tab && tab->active() ? besideTabs : inTheMiddle);
 }

@@ -11,7 +11,6 @@ REGISTER(PvpDebugEdit)
 
 namespace {
 constexpr int sides = 2, groupsOfSide = ZT_PvPDef::PVP_DECK_GROUP_MAX, cardsOfGroup = ZT_PvPDef::PVP_DECK_GROUP_CARD_MAX;
-constexpr int longestMatch = 300;  // turns; with made-up values it could take days
 
 /// What the edit window changes, by the beginnings of its keys.
 constexpr std::pair<const char*, int32_t L_TEMP_PVP_DECK::*> editedColumns[] = {
@@ -144,7 +143,7 @@ void PvpDebugEdit::_updateDraw() {
     switch (eSubPhase) {
         case E_SUB_PHASE::WAIT: return;
         case E_SUB_PHASE::TURN:
-            if (!cPvpLog.updateTurn() && cPvpLog.getTurn() >= longestMatch) cPvpLog.callDraw();
+            cPvpLog.updateTurn();
             eSubPhase = E_SUB_PHASE::FINISH;
             return;
         case E_SUB_PHASE::FINISH:

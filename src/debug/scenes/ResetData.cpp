@@ -15,5 +15,4 @@ void ResetData::start() {
 void ResetData::onClickPlayerPrefasReset() {
     Debug::Log("Reset PlayerPrefas!!");
     ZT_PlayerPrefs::deleteAll();
-    goLog->setActive(true);
 }

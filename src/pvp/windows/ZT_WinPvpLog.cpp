@@ -3,17 +3,8 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
-#include "engine/ui/Label.h"
 
 REGISTER(ZT_WinPvpLog)
-
-namespace {
-/// The first three groups are the player's own. What tells of no group is the turn, or how the match has ended.
-const char* rowFor(const Text& entry, bool isFirst) {
-    if (!entry.starts_with("Grp")) return isFirst ? "Turn" : "Result";
-    return entry[3] < '3' ? "Own" : "Rival";
-}
-}  // namespace
 
 void ZT_WinPvpLog::setParam(const WinParams& dicParam) {
     if (const Text* title = dicParam.find(ZT_WindowMng::KEY_TITLE)) setText("Title/Text", *title);
@@ -36,15 +27,7 @@ void ZT_WinPvpLog::onPageChangeClick(const Ref<Object>& go) {
 
 void ZT_WinPvpLog::showPage() {
     if (listMessage.empty()) return;
-    for (Object* row : goMessage->children())
-        if (row->active()) row->destroy();
-    const std::vector<Text> entries = split(trimmed(listMessage[nPage]), "\n\n");
-    for (const Text& entry : entries) {
-        if (entry.empty()) continue;  // of a page without any
-        const Ref<Object> row = goMessage->child(rowFor(entry, &entry == &entries.front()))->copy(goMessage);
-        row->child("Text")->get<Label>()->setText(entry);
-        row->setActive(true);
-    }
+    setMessage(listMessage[nPage]);
     goMessage->setAnchoredPosition({0, 0});
     setText("Page", format("{0}/{1}", nPage + 1, int(listMessage.size())));
 }

@@ -8,6 +8,8 @@
 #include "data/records/Battle.h"
 #include "data/records/Social.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "raid/UserSelectRaidInfo.h"
 #include "raid/decks/RaidDeckEdit.h"
 
@@ -74,6 +76,14 @@ void ZT_RaidDeck::CheckLimitCard() {
         if (deckId == SelectDeckId) canGo = false;
     });
     canGo ? EnableGoButton() : DisableGoButton();
+}
+
+void ZT_RaidDeck::allowToGo(bool isAllowed) {
+    PartyDeckView::allowToGo(isAllowed);
+    if (!goButton) return;
+    const Color color = isAllowed ? Color() : Color(0.5f, 0.5f, 0.5f);
+    goButton->get<Image>()->setColor(color);
+    goButton->child("Text")->get<Label>()->setColor(color);
 }
 
 void ZT_RaidDeck::registerMark(const Ref<ClipPlayer>& animation) {

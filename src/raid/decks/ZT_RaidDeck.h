@@ -57,5 +57,6 @@ private:
     void onLongTap(const CardSprite& cell);
     void registerMark(const Ref<ClipPlayer>& animation) override;
     void nameDeck(bool isReloaded) override;
+    void allowToGo(bool isAllowed) override;
     DeckStatus withFriend(DeckStatus totals) const override;
 };

@@ -2,7 +2,6 @@
 
 #include "cards/CardScreens.h"
 #include "core/Debug.h"
-#include "engine/assets/Resources.h"
 #include "engine/base/Format.h"
 #include "home/HomePages.h"
 #include "ui/widgets/GX_wxUtility.h"
@@ -14,9 +13,8 @@ REGISTER(RaidDetails)
 void RaidButtonPage::_onAPI(bool bConnect) {
     if (!bConnect) return;
     const Ref<Object> content = child("Scroll View/Content");
-    const Ref<Sprite> face = Resources::load<Sprite>("ZT_SP_Common/Button_Warm");
     for (const Text& label : labels()) {
-        const Ref<Object> button = GX_wxUtility::createButton_none(label + "Button", content.get(), face, bind(this, &RaidButtonPage::onClick));
+        const Ref<Object> button = GX_wxUtility::createButton_none(label + "Button", content.get(), nullptr, bind(this, &RaidButtonPage::onClick));
         button->setSize({300, 90});
         const Ref<Object> text = GX_wxUtility::createText("Text", button.get(), label, {.nSize = 30, .color = {0, 0, 0, 1}});
         text->setAnchors({0, 0}, {1, 1});
