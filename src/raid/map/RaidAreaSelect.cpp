@@ -116,14 +116,14 @@ void RaidAreaSelect::showFooter() {
     }
 }
 
-/// Who has left the deck window for a battle or another page comes back to it, unless its boss has fallen since. A battle's result
-/// takes its place, for good.
+/// Who has left the deck window for a battle or another page comes back to it, unless its boss has fallen since. Where there is a
+/// result to tell, the window waits for his next visit.
 void RaidAreaSelect::showPending() {
     const auto onClick = bind(this, &RaidAreaSelect::onWindowClick);
     FriendMode& eMode = ZT_GameMaster::getInstance().RaidTargetMode;
     const auto present = dicL_GuildRaidEnemy.find(nRoadNum + 1);
     if (present == dicL_GuildRaidEnemy.end() || present->second->RAID_ENEMY_ID != UserSelectRaidInfo::SelectEnemyId) eMode = FriendMode::List;
-    if (RaidResults::showOwn(onClick) || RaidResults::showMember(onClick)) eMode = FriendMode::List;
+    if (RaidResults::showOwn(onClick) || RaidResults::showMember(onClick)) return;
     if (eMode == FriendMode::RaidSelect) OnClickDeckSelect();
 }
 
@@ -244,7 +244,6 @@ void RaidAreaSelect::moveToRaidScene() {
 void RaidAreaSelect::SetActOut() { ePhase = ACT_OUT; }
 
 void RaidAreaSelect::update() {
-    if (!cStatus && canTap()) home().changePage(Home::MY_PAGE);  // there is no map, and what told why has been closed
     if (ePhase == HIDE) {
         closeMap();
         object().get<OpacityGroup>()->setAlpha(0);
