@@ -26,7 +26,7 @@
 #include "engine/base/Log.h"
 
 namespace {
-constexpr int patienceOfTours = 10000;  // milliseconds
+constexpr int patience = 10000;  // milliseconds: with a server that is started again, and of tours with any
 constexpr const char* certificateFile = "certificate.pem";
 
 Text serverFolder;  // empty while there is to be no server; a tour may move the data folder meanwhile
@@ -34,6 +34,7 @@ int folderLock = -1;
 pid_t server = 0;
 int output = -1;
 bool isStarting = false;  // and has not said anything yet
+std::chrono::steady_clock::time_point startedAt;
 Text serverAddress, pagesAddress;
 bool keepsPorts = false;  // of the server before
 
@@ -99,6 +100,7 @@ bool isRunning() {
 void spawnServer() {
     server = 0;
     isStarting = true;
+    startedAt = std::chrono::steady_clock::now();
     int ends[2];
     if (pipe2(ends, O_CLOEXEC) != 0) return;
     posix_spawn_file_actions_t actions;
@@ -175,7 +177,8 @@ bool isReady() {
         keepsPorts = true;
         spawnServer();
     }
-    if (!hasSpoken(Settings::text("tour").empty() ? 0 : patienceOfTours)) return false;
+    if (!hasSpoken(Settings::text("tour").empty() ? 0 : patience))
+        return !serverAddress.empty() && std::chrono::steady_clock::now() - startedAt >= std::chrono::milliseconds(patience);
     const Text said = firstWords();
     if (meetServer(said)) return true;
     if (serverAddress.empty()) {

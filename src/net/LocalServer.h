@@ -7,8 +7,8 @@ namespace LocalServer {
 /// settings name another server. Should it turn out later that it can't run, it says why, and the game ends.
 Text start();
 /// Whether it can be asked, so that no frame waits for it. If it has died, it is started again at the same addresses. Should that
-/// fail it counts as ready: what is asked then fails, and the next question tries anew. During a tour, where frames are counted, it
-/// is waited for.
+/// fail or take 10 s, it counts as ready: what is asked then fails, and the next question tries anew, or finds it if it was only
+/// slow. During a tour, where frames are counted, it is waited for.
 bool isReady();
 /// Where it listens, as in "https://127.0.0.1:40000"; waits for that after the start. Empty if there is none.
 const Text& address();

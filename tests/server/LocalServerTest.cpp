@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <sys/wait.h>
 
 #include <chrono>
 #include <filesystem>
@@ -115,6 +116,28 @@ TEST_F(LocalServerTest, LosesAndRepeatsNothingWhenItIsKilled) {
     for (const Text& account : accounts) EXPECT_EQ(read(post("/setting/GetUserTableAPI.php", account)).root()["L_CARD"].size(), 9);
     EXPECT_EQ(address(), before);
     RecordProperty("acknowledged", acknowledged);
+}
+
+TEST_F(LocalServerTest, AServerThatHangsWhenItIsStartedAgainIsNotWaitedForForEver) {
+    address();
+    LocalServer::crash();
+    EXPECT_FALSE(LocalServer::isReady());
+    const auto tellServer = [](int signal) {
+        for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+            const auto id = readInt(process.path().filename().string());
+            if (id && waitpid(*id, nullptr, WNOHANG) == 0) kill(*id, signal);  // only children can be waited for
+        }
+    };
+    tellServer(SIGSTOP);
+    const auto start = std::chrono::steady_clock::now();
+    while (!LocalServer::isReady() && std::chrono::steady_clock::now() - start < std::chrono::seconds(20))
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    ASSERT_TRUE(LocalServer::isReady());
+    EXPECT_FALSE(get("/cgi-bin/json").error.empty());
+    tellServer(SIGCONT);
+    for (int tries = 0; tries < 1000 && get("/cgi-bin/json").status != 200; ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    EXPECT_EQ(get("/cgi-bin/json").status, 200);
 }
 
 TEST_F(LocalServerTest, IsNotHeldUpByIdleConnectionsOrEndlessBodies) {
