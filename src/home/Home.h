@@ -42,7 +42,6 @@ public:
     // What taps on a page wait for.
     bool isPageDrawComplete() const;  // it is there
     bool isDialogEnd() const;         // all that opened at the entry is closed
-    bool isQuiet() const;             // nothing lies above the page, nothing is under way
     static std::vector<Text> bundles();  // the pictures that the whole scene shows
     bool isTutorialEnd() const { return !bTutorialNavi; }
     bool drawTutorialNavi(std::string_view trigger);
@@ -116,6 +115,7 @@ private:
     void loadPage();
     void showPage();
     void showSurroundings();
+    bool isQuiet() const;  // nothing lies above the page, nothing is under way
 
     // --- what opens at the entry ---
     enum class E_SUB_PHASE_DIALOG {

@@ -123,7 +123,7 @@ void Home::changePage(E_PAGE ePage, PageParams dicParam) {
     if (ePage != MISSION_LIST) master.eMissionListType = ZT_Def::MissionListType::Banner;
     // The choice of a supporter ends with the way to the quest: decks and friends are then shown as ever.
     if (master.TargetMode == FriendMode::StageSelect && !isOnWayToQuest(ePage) && ePage != AVATAR_CHARACTER_CHANGE) master.TargetMode = FriendMode::List;
-    if (isQuestBGM && !isOnWayToQuest(ePage) && ePage != getActivePage()) {
+    if (isQuestBGM && !isOnWayToQuest(ePage)) {
         isQuestBGM = isPlayQuestBGM = false;
         PlayHomeBGM();
     }

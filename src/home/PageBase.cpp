@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/ZT_Clock.h"
 #include "home/Home.h"
 #include "ui/windows/ZT_DrawStyle.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -96,14 +95,6 @@ Home& PageBase::home() const { return *object().getAbove<Home>(); }
 
 bool PageBase::canTap() const {
     return ePhase == DRAW && home().isPageDrawComplete() && home().isDialogEnd() && !ZT_WindowMng::isDrawWindow();
-}
-
-Routine PageBase::renewDaily(int hour) {
-    const TimeSpan begin = TimeSpan::ofSeconds(hour * 3600 + 2);  // a little late, for the server's clock may go behind
-    const DateTime shownDay = (ZT_Clock::getServerTime() - begin).date();
-    do co_await seconds(1);
-    while ((ZT_Clock::getServerTime() - begin).date() == shownDay || !object().activeInTree() || !canTap() || !home().isQuiet());
-    home().changePage(home().getActivePage());
 }
 
 void PageBase::onBackButton() {

@@ -71,8 +71,6 @@ protected:
     ///     Routine _load() { co_await ZT_ApiMng::answer<GetPresentListAPI>(this, 1); fill(); }
     Routine connect(Routine work);
     bool canTap() const;  // it is there, and nothing lies above it
-    /// For a page that shows what begins anew at this hour of each day: if it is left open until then, it is opened anew.
-    Routine renewDaily(int hour = 0);
     Home& home() const;
 
     E_PHASE ePhase = NONE;

@@ -13,10 +13,7 @@
 
 REGISTER(Exchange)
 
-void Exchange::onPageStart() {
-    connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath}));
-    renewDaily();
-}
+void Exchange::onPageStart() { connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath})); }
 
 void Exchange::InitializeScene() {
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();

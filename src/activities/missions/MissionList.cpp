@@ -32,7 +32,6 @@ void MissionList::onPageStart() {
     pageInfoAreaObj = child("MissionListPageInfo");
     InitObject();
     connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath}));
-    renewDaily(4);
 }
 
 void MissionList::InitializeScene() {

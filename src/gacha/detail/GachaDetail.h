@@ -56,7 +56,7 @@ public:
     /// Minutes and seconds of a fever that began so many seconds ago; nothing if it is over or has not begun.
     static std::optional<Text> CalculateRecoveryTime(int64_t elapsed);
 
-    void onPageStart() override { connect(GetAssetBundle()), renewal_ = renewDaily(); }
+    void onPageStart() override { connect(GetAssetBundle()); }
     void update() override { ePhase == ACT_OUT ? hideNatural() : PageBase::update(); }
     void onDestroy() override;
 
@@ -151,6 +151,4 @@ private:
     bool isVeiled = false;
     bool bSingleFeverUpdate = false, bNTimesFeverUpdate = false;
     Ref<Object> objFeverTimeSingle, objFeverTimeNTimes;
-
-    Routine renewal_;
 };

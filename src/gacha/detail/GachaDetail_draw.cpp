@@ -156,9 +156,7 @@ Routine GachaDetail::_loadCardImage() {
         if (const Text name = lower(card->ASSET_PATH + "_M"); std::ranges::count(bundles, name) == 0) bundles.push_back(name);
     co_await loadBundles(bundles);
     isExec = false;
-    if (isLeaving()) co_return;
-    renewal_.stop();  // the show ends with a new page
-    Gacha::open();
+    if (!isLeaving()) Gacha::open();
 }
 
 void GachaDetail::Dialog(int apiErrCode) {

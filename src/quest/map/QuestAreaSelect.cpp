@@ -59,7 +59,6 @@ void QuestAreaSelect::onPageStart() {
     child("Watch")->setActive(!isEvent);
     child("NavigationBar/Text")->get<Label>()->setText(ZT_CommonText::Get(isEvent ? "AreaSelect_Events" : "AreaSelect_Islands"));
     ShowQuestBanner();
-    if (isEvent) renewDaily();
 }
 
 void QuestAreaSelect::onPageIn() { connect(_updateConnecting()); }

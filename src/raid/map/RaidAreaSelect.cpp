@@ -53,7 +53,6 @@ void RaidAreaSelect::onPageStart() {
     backgroundObj->setName("backgroundObj");
     normalViewObj = child(AreaNormalScrollViewObjectName);
     home().isQuestBGM = true;
-    renewDaily();
 }
 
 void RaidAreaSelect::onPageIn() { connect(_updateConnecting()); }
