@@ -54,6 +54,21 @@ def explore_button(kind, steps):
 
 
 @drawing
+def explore_start(words):
+    width, height = 400, 112
+    sign = placed(glyphs.SIGNS['Explore']('#6b4100'), 68, 24, 56 / 48)
+    return picture(width, height, controls.block(width, height, 36, 'warm') + sign + writing(244, 62, words, 30, '#6b4100'), scale=2)
+
+
+@drawing
+def explore_time(words=''):
+    """What stands at the button of my page: how long it still takes, which the page writes, or that it is over."""
+    width, height = 150, 44
+    label = box(0, 0, width, height, height / 2, '#fff') + box(4, 4, width - 8, height - 8, height / 2 - 4, PINK)
+    return picture(width, height, label + writing(width / 2, 29, words, 20, '#fff'), scale=2)
+
+
+@drawing
 def sized_plate(width, height, face=PAPER, edge='#d9c9ae', radius=26):
     """Outside of an atlas a picture has no slices, so it is drawn as large as it is shown."""
     return picture(width, height, box(0, 5, width, height - 5, radius, edge) + box(0, 0, width, height - 5, radius, face), scale=1.5)

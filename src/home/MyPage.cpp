@@ -12,7 +12,6 @@
 #include "data/records/Gains.h"
 #include "engine/app/Device.h"
 #include "engine/base/Format.h"
-#include "engine/object/Timer.h"
 #include "engine/ui/Label.h"
 #include "home/HomePages.h"
 #include "home/HomeRequests.h"
@@ -20,6 +19,7 @@
 #include "home/countIcon.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/departure/QuestDeparture.h"
+#include "ui/widgets/UiParts.h"
 
 REGISTER(MyPage)
 
@@ -92,12 +92,13 @@ void MyPage::CheckShowPvPButton(Object& buttons) { buttons.child("PvpBtn(DS)")->
 void MyPage::SetExploreButton() {
     const Ref<U_EXPLORE> explore = runningExplore();
     const Ref<Object> mark = child("Layout/Explore/Time");
+    UiParts::dress(child("Layout/Explore/Explore"), "home_search_btn", "explore");
     mark->setActive(bool(explore));
-    if (!explore) return Timer::cancel(this, "explore");
-    Timer::repeat(this, "explore", 0, 1, bind(this, [mark, explore] {
-        const TimeSpan left = timeLeft(*explore);
-        mark->child("Num")->get<Label>()->setText(left == TimeSpan() ? Text("完了！") : spanText(left));
-    }));
+    if (!explore) return;
+    const TimeSpan left = timeLeft(*explore);
+    const bool isOver = left == TimeSpan();
+    UiParts::dress(mark, isOver ? "home_search_time_complete" : "home_search_time", "explore");
+    mark->child("Num")->get<Label>()->setText(isOver ? Text() : spanText(left));
 }
 
 void MyPage::onClick(Object* button) {
@@ -109,9 +110,9 @@ void MyPage::onClick(Object* button) {
                                                 {"MissionBtn(DS)", Home::MISSION_LIST}, {"ItemBtn(DS)", Home::ITEM_LIST},
                                                 {"PvpBtn(DS)", Home::PVP_MENU}};
     if (const Home::E_PAGE* page = pages.find(name)) return home().changePage(*page);
-    if (name == "NewsBtn(DS)") return openWeb(ZT_CommonSetting::Get("AnnounceURL", config.sWebUrl));
+    if (name == "NewsBtn(DS)") return openWeb(ZT_CommonSetting::Get("AnnounceURL", config.sWebUrl + "/"));
     if (name == "PassportBtn(DS)")
-        return openWeb(format(config.sWebUrl + ZT_CommonSetting::Get("PAYMENT_LOGIN_BONUS_BANNER_URL"),
+        return openWeb(format(config.sWebUrl + "/" + ZT_CommonSetting::Get("PAYMENT_LOGIN_BONUS_BANNER_URL"),
                               ZT_User::ConvertDispUserID(ZT_User::Status()->USER_ID), config.sUuId));
     if (name == "BoardBtn(DS)") return Device::fanGroup->open();
     if (name == "shareBtn(DS)") home().createScreenShot();
