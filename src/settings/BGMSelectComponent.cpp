@@ -38,7 +38,6 @@ void BGMSelectComponent::OnSelectLevel() {
 }
 
 void BGMSelectComponent::showLook(bool isPlaying) {
-    isPlaying_ = isPlaying;
     if (const Ref<Sprite> face = UiParts::sprite(isPlaying ? "bgm_select_btn_on" : "bgm_select_btn")) setButtonSprite(face);
     if (NowPlaying) NowPlaying->object().setActive(isPlaying);
     if (Caption) {

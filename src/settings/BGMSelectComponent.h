@@ -2,7 +2,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
-/// The button of a song, or of one of its levels, on the page `BGMSetting`. It shows whether that is what plays.
+/// The button of a song, or of one of its levels, on the page `BGMSetting`. It lights up once it has been chosen.
 class BGMSelectComponent : public Component {
     COMPONENT(BGMSelectComponent)
 public:
@@ -33,10 +33,8 @@ public:
     void StartPlaying() { showLook(true); }
     void StopPlaying() { showLook(false); }
 
-    void start() override { showLook(isPlaying_); }
+    void start() override { StopPlaying(); }
 
 private:
     void showLook(bool isPlaying);
-
-    bool isPlaying_ = false;
 };

@@ -148,7 +148,7 @@ void BGMSetting::SelectLevelDialog(int AreaId, int TrackNumber) {
     const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_BgmDetail", COMMON_PREFAB_PATH, {}));
     const Ref<M_BGM> row = bgmData.get(AreaId);
     const TrackQueue* song = PlayerQueue.find(TrackNumber);
-    if (window && row && song) window->get<ZT_WinBgmDetail>()->list(song->Data, TrackNumber, levelCount(*row), playingLevel(song->Data));
+    if (window && row && song) window->get<ZT_WinBgmDetail>()->list(song->Data, TrackNumber, levelCount(*row));
 }
 
 // --- the choice ---
@@ -169,15 +169,20 @@ Text BGMSetting::TempBGMTitle_Pub() const { return TempBGMTitle == standardTitle
 void BGMSetting::SelectBGM(int musicLevel, const Text& trackLevel, int trackNum) {
     if (ZT_ApiAssetMng::isConnect()) return;
     home().playSe_Button(true);
-    if (const TrackQueue* song = PlayerQueue.find(trackNum)) choose(song->Data, fileOf(song->Data.AssetName, musicLevel), trackLevel);
+    const TrackQueue* song = PlayerQueue.find(trackNum);
+    if (!song) return;
+    choose(trackNum, fileOf(song->Data.AssetName, musicLevel), trackLevel);
+    for (auto& [number, other] : PlayerQueue)
+        buttonOfSong(*other.Obj)->get<Button>()->setInteractable(number != trackNum || !isStandard(tab(), song->Data.AreaID));
 }
 
 void BGMSetting::SelectBGM(int trackNum) {
     home().playSe_Button(true);
-    if (const TrackQueue* song = PlayerQueue.find(trackNum)) choose(song->Data, song->Data.Name, song->Data.Lv);
+    if (const TrackQueue* song = PlayerQueue.find(trackNum)) choose(trackNum, song->Data.Name, song->Data.Lv);
 }
 
-void BGMSetting::choose(const TrackData& track, const Text& file, const Text& level) {
+void BGMSetting::choose(int trackNum, const Text& file, const Text& level) {
+    const TrackData& track = PlayerQueue.find(trackNum)->Data;
     Preferences::setInt("BGM_AREA", TempBGMArea = track.AreaID);
     Preferences::setText("BGM_PATH", TempBGMPath = track.Path);
     Preferences::setText("BGM_FILE", TempBGMFile = file);
@@ -187,24 +192,15 @@ void BGMSetting::choose(const TrackData& track, const Text& file, const Text& le
     Preferences::save();
     PlayBGM();
     showPlaying();
+    for (auto& [number, song] : PlayerQueue) {
+        const Ref<BGMSelectComponent> button = buttonOfSong(*song.Obj);
+        number == trackNum ? button->StartPlaying() : button->StopPlaying();
+    }
 }
 
 void BGMSetting::PlayBGM() { ZT_Sound::loadPlayBGM(TempBGMFile, TempBGMPath, 0.3f); }
 
-int BGMSetting::playingLevel(const TrackData& track) const {
-    if (TempBGMPath != track.Path) return 0;  // the islands' songs share their names
-    if (TempBGMFile == track.AssetName) return 1;
-    const Text stem = track.AssetName + "_";
-    return TempBGMFile.starts_with(stem) ? readInt(TempBGMFile.substr(stem.size())).value_or(-1) + 1 : 0;
-}
-
 void BGMSetting::showPlaying() {
-    const bool hasLevels = !TempBGMLv.empty() && !isStandard(Preferences::getInt("BGM_TAB"), TempBGMArea);
-    child("Paper/NowPlayingPanel/NowPlaying/Text")->get<Label>()->setText(hasLevels ? format("{0} {1}", TempBGMTitle_Pub(), TempBGMLv) : TempBGMTitle_Pub());
-    for (auto& [number, song] : PlayerQueue) {
-        const bool isPlaying = playingLevel(song.Data) > 0;
-        const Ref<BGMSelectComponent> button = buttonOfSong(*song.Obj);
-        isPlaying ? button->StartPlaying() : button->StopPlaying();
-        button->get<Button>()->setInteractable(!isPlaying || !isStandard(tab(), song.Data.AreaID));
-    }
+    const Text title = TempBGMTitle_Pub();
+    child("Paper/NowPlayingPanel/NowPlaying/Text")->get<Label>()->setText(isStandard(tab(), TempBGMArea) ? title : format("{0} {1}", title, TempBGMLv));
 }

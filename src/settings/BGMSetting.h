@@ -72,8 +72,7 @@ public:
 private:
     bool isOpen(int areaId) const;
     int levelCount(const M_BGM& row) const;
-    int playingLevel(const TrackData& track) const;  // 0 if another song plays
-    void choose(const TrackData& track, const Text& file, const Text& level);
+    void choose(int trackNum, const Text& file, const Text& level);
     void showPlaying();
     void showIcon(bool isShown);
 

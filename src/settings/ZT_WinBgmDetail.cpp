@@ -13,13 +13,12 @@ REGISTER(ZT_WinBgmDetail)
 
 void ZT_WinBgmDetail::setParam(const WinParams&) { sSeCloseClick = ZT_Def::SE_CLICK_OK; }
 
-void ZT_WinBgmDetail::list(const TrackData& song, int trackNumber, int levels, int playing) {
+void ZT_WinBgmDetail::list(const TrackData& song, int trackNumber, int levels) {
     setText("Title/Text", song.Title_Pub);
     for (int level = 1; level <= levels; ++level) {
         const auto button = instantiate("Graphics/Home/Prefab/BgmSelectLevelBtn", child("ScrollView/Content"))->get<BGMSelectComponent>();
         button->AreaId = song.AreaID, button->TrackLv = level, button->TrackNumber = trackNumber;
         button->setTrackLevel(format("Lv.{0}", level));
-        if (level == playing) button->StartPlaying();
         button->get<Button>()->onClick.add(bind(this, [this, button] {
             if (!isInFront() || bClosing) return;
             CloseDialog();

@@ -7,8 +7,8 @@ struct TrackData;
 class ZT_WinBgmDetail : public ZT_WinBase {
     COMPONENT(ZT_WinBgmDetail)
 public:
-    /// A button for each level from 1; `playing` is 0 while another song plays.
-    void list(const TrackData& song, int trackNumber, int levels, int playing);
+    /// A button for each level from 1.
+    void list(const TrackData& song, int trackNumber, int levels);
 
     void CloseDialog() { press(ZT_WindowMng::ZERO); }
     OPERATION(CloseDialog);

@@ -128,7 +128,6 @@ TEST_F(SettingsPages, TheQuestTabHasTheSongsOfOpenAreas) {
     Ref<Object> songs = page->child("Paper/TabContainer/ScrollView/ScrollContent");
     ASSERT_EQ(songs->childCount(), 1);
     EXPECT_EQ(songs->child(0)->child("MusicTitle")->get<Label>()->text(), "Sea");
-    EXPECT_TRUE(songs->child(0)->child("Playing")->active());
     EXPECT_EQ(text("Paper/NowPlayingPanel/NowPlaying/Text"), "Sea LV.2");
 
     Preferences::setText("BGM_TITLE", "not*base64");

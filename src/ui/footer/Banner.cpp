@@ -185,11 +185,15 @@ void Banner::OffTouchBanner() {
     if (!std::exchange(isTouchFlag, false)) return;
     const float away = displacement(), fMovDis = std::abs(away);
     const bool wasDragged = swipe_.dir != 0;  // a tap lets a glide go on
-    WaitBackAnim(away < 0 ? -1 : 1, fMovDis, wasDragged ? int(std::nearbyint(fMovDis / pageWidth)) : 0);
+    const float steps = wasDragged ? fMovDis / pageWidth : 0;
+    WaitBackAnim(away < 0 ? -1 : 1, fMovDis, int(std::nearbyint(steps)), int(steps));
 }
 
-Routine Banner::WaitBackAnim(int dir, float fMovDis, int nMovCnt) {
+Routine Banner::WaitBackAnim(int dir, float fMovDis, int nMovCnt, int nMovFloorCnt) {
     const Swipe swipe = std::exchange(swipe_, {});
     const bool isFlick = swipe.distance > fSwipeLimitDistance && swipe.time < fSwipeLimitTime && fMovDis < pageWidth / 2;
-    co_await moveBanner(dir * (isFlick ? 1 : nMovCnt));
+    if (isFlick) nMovCnt = 1;
+    if (pageCount() != 2 || dir < 0 || nMovCnt == nMovFloorCnt) co_return co_await moveBanner(dir * nMovCnt);
+    goTo((page() + nMovCnt) % 2);
+    SetDotView(dotObjList, showingBannerIndex = page());
 }

@@ -32,6 +32,25 @@ protected:
         step();
         return made;
     }
+    /// Drags a strip by so many banners to the right.
+    void drag(const Ref<Banner>& strip, float banners, int frames, int pause = 0) {
+        const auto pixel = [&](float x) { return camera->worldToScreen(strip->object().toWorld(vec3(x * strip->pageWidth, strip->object().area().center().y, 0))); };
+        InputFeed::press(pixel(0));
+        step();
+        for (int i = 1; i <= frames; ++i) {
+            InputFeed::move(pixel(banners * float(i) / float(frames)));
+            step();
+        }
+        for (int i = 0; i < pause; ++i) step();
+        InputFeed::release(pixel(banners));
+    }
+    void useTouches() {
+        camera = Object::make("Camera")->add<Camera>();
+        camera->object().setPosition({0, 0, -10});
+        canvas = Object::make("Touched");
+        canvas->makeRect();
+        canvas->add<Canvas>()->setCameraName("Camera");
+    }
     /// The id of the banner in the middle.
     static int shown(const Ref<Banner>& row) {
         for (Object* node : row->content()->children())
@@ -45,6 +64,8 @@ protected:
             lit += dot->child("EnableDot")->active() ? 'O' : '.';
         return lit;
     }
+
+    Ref<Camera> camera;
 };
 
 TEST_F(BannerTest, ValidBannersFollowEachOtherInTheirOrder) {
@@ -70,11 +91,7 @@ TEST_F(BannerTest, ValidBannersFollowEachOtherInTheirOrder) {
 
 TEST_F(BannerTest, ADragRestsOnTheNearestBannerAndAFlickGoesOneOn) {
     store({row(1, 1), row(2, 2), row(3, 3)});
-    const Ref<Camera> camera = Object::make("Camera")->add<Camera>();
-    camera->object().setPosition({0, 0, -10});
-    canvas = Object::make("Touched");
-    canvas->makeRect();
-    canvas->add<Canvas>()->setCameraName("Camera");
+    useTouches();
     const struct {
         float banners;  // dragged to the right
         int frames, pause, rests;
@@ -84,20 +101,29 @@ TEST_F(BannerTest, ADragRestsOnTheNearestBannerAndAFlickGoesOneOn) {
     for (auto& [banners, frames, pause, rests, lit] : cases) {
         SCOPED_TRACE(format("{0} in {1} frames, pause {2}", banners, frames, pause));
         const Ref<Banner> strip = carousel();
-        const auto pixel = [&](float x) { return camera->worldToScreen(strip->object().toWorld(vec3(x * strip->pageWidth, strip->object().area().center().y, 0))); };
-        InputFeed::press(pixel(0));
-        step();
-        for (int i = 1; i <= frames; ++i) {
-            InputFeed::move(pixel(banners * float(i) / float(frames)));
-            step();
-        }
-        for (int i = 0; i < pause; ++i) step();
-        InputFeed::release(pixel(banners));
+        drag(strip, banners, frames, pause);
         wait(1);
         EXPECT_EQ(shown(strip), rests);
         EXPECT_EQ(dots(strip), lit);
         wait(3);
         EXPECT_EQ(shown(strip), rests % 3 + 1) << "it goes on by itself again";
+        strip->object().parent()->destroy();
+        step();
+    }
+}
+
+TEST_F(BannerTest, OfTwoBannersTheOneBeforeIsThereAtOnce) {
+    store({row(1, 1), row(2, 2)});
+    useTouches();
+    for (auto [banners, frames, atOnce, rests] : {std::tuple{0.25f, 4, 2, 2}, {0.7f, 20, 2, 2}, {0.25f, 20, 0, 1}, {-0.25f, 4, 0, 2}}) {
+        SCOPED_TRACE(format("{0} in {1} frames", banners, frames));
+        const Ref<Banner> strip = carousel();
+        drag(strip, banners, frames);
+        step();
+        EXPECT_EQ(shown(strip), atOnce);
+        wait(1);
+        EXPECT_EQ(shown(strip), rests);
+        EXPECT_EQ(dots(strip), rests == 1 ? "O." : ".O");
         strip->object().parent()->destroy();
         step();
     }
