@@ -12,6 +12,7 @@ KINDS = {
     'mint': ('#93e6bd', MINT, '#38a072'),
     'violet': ('#bcaefa', VIOLET, '#6a55c4'),
     'paper': ('#ffffff', PAPER, '#d9c9ae'),
+    'blue': ('#4496dc', '#1f74bf', '#0d4f8c'),
     'night': ('#39418a', '#2b3273', '#171c48'),
 }
 EDGE = 6

@@ -110,6 +110,7 @@ SIGNS = {
     # places
     'Home': cut(area('M24 8 L42 24 H37 V40 H11 V24 H6Z'), area('M20.5 45 V32 Q20.5 28.5 24 28.5 Q27.5 28.5 27.5 32 V45Z', 1)),
     'HomeSetting': over(cut(gear(34, 33, 12), disc(34, 33, 3.8)), area('M21 7 L39 23 H34 V39 H8 V23 H3Z'), 2),
+    'HomeSettingOpen': over(cut(gear(29, 29, 15), disc(29, 29, 5)), area('M21 7 L39 23 H34 V39 H8 V23 H3Z'), 2),
     'Quest': all_of(path('M13 7 V42'), cut(area('M19 9 Q27 5 33 9 T42 9 L38 18 L42 27 Q36 30 30 26 T19 27Z'), star(29, 17.5, 6))),
     'Card': over(moved(cut(CARD, star(25, 23, 7.5)), 2, 1, 10), faint(moved(CARD, -4, 0, -14))),
     'Gacha': all_of(ring(24, 18, 12.5, 4.5), disc(19, 20, 4), disc(28, 22, 4), disc(24.5, 13, 3.5),

@@ -42,6 +42,7 @@
 #include "ui/footer/Footer.h"
 #include "ui/guidance/UserTutorialAPI.h"
 #include "ui/guidance/ZT_Navigation.h"
+#include "ui/windows/ZT_DrawStyle.h"
 
 namespace {
 constexpr char firstLesson[] = "1-1-0-0";
@@ -96,7 +97,8 @@ Routine Home::enter() {
     co_await until([] { return ZT_Loading::isLoadComplete() && !ZT_WindowMng::isDrawWindow(); });
     setFrameRate();
     showPage();
-    showSurroundings();
+    if (pageInfo(ePage).bHeader) goHeader->get<ZT_DrawStyle>()->draw();
+    if (pageInfo(ePage).bFooter) goFooter->get<ZT_DrawStyle>()->draw();
     ZT_Loading::startFadeIn();
     ePhase = FADE_IN;
 }

@@ -25,13 +25,13 @@ struct PosInfo {
     float fSize;
     vec2 vecRect;  // how far chance moves all but the first
     std::span<const vec2> listPos;
-    float zoom;     // of their world, so that all stand on the ground between the buttons
-    float stature;  // makes up for it, as far as there is room
+    float zoom;  // of their world, so that all stand on the ground between the buttons
 };
 constexpr vec2 placeOfOne[] = {{0, 0}}, placesOfTwo[] = {{-1.1f, 0}, {1.1f, 0}};
 constexpr vec2 placesOfMore[] = {{0, -0.6f}, {1.8f, -0.3f}, {-1.4f, -0.2f}, {-0.6f, 1}, {1, 0.7f}, {-2, 0.6f}};
 /// For one, for two, and for more.
-constexpr PosInfo POS_INFO[] = {{0.5f, {0, 0}, placeOfOne, 1.2f, 1}, {0.5f, {0, 0}, placesOfTwo, 0.85f, 1}, {0.3f, {0.6f, 0.4f}, placesOfMore, 0.62f, 1.5f}};
+constexpr PosInfo POS_INFO[] = {
+    {0.5f, {0, 0}, placeOfOne, 1.2f}, {0.5f, {0, 0}, placesOfTwo, 0.85f}, {0.3f, {0.6f, 0.4f}, placesOfMore, 0.65f}};
 
 ListOf<L_USER_AVATAR_HOME>& homeRows() { return *gameData().listL_UserAvatarHome; }
 
@@ -177,7 +177,7 @@ void ZT_HomeAvatar::setPos_All() {
         standAt(*chara, layout.listPos[i] + (i == 0 ? vec2(0) : vec2(Random::inUnitSphere()) * layout.vecRect));
         const bool isOlder = chara->eVertion == ZT_Def::E_AVATAR_VERTION::RELEASE;
         const vec2 facing = i == 0 || order[i - 1] % 2 == 1 ? DIR_RIGHT : DIR_LEFT;
-        chara->goChara->setScale({facing * layout.fSize * layout.stature * (isOlder ? 0.92f : 1), isOlder ? 0.01f : 1});
+        chara->goChara->setScale({facing * layout.fSize * (isOlder ? 0.92f : 1), isOlder ? 0.01f : 1});
         chara->fAnimTimer = momentIn(ANIM_START_WAIT_TIME, ANIM_START_RANDOM_TIME);
         chara->eState = WAIT;
         chara->goChara->setActive(true);

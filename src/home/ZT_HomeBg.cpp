@@ -11,7 +11,6 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/object/Time.h"
-#include "engine/object/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
@@ -23,7 +22,6 @@ REGISTER(ZT_HomeBg)
 
 namespace {
 constexpr float FADE_TIME = 20;
-constexpr float PAGE_FADE_TIME = 0.2f;
 
 int timeNow() { return readInt(ZT_Clock::getServerTime().text("HHmm")).value_or(0); }
 
@@ -160,26 +158,11 @@ void ZT_HomeBg::changeBgMenu(Home::E_BG_TYPE eBgType) {
     }));
 }
 
-/// Nothing changes at a blow: the backdrop of a page comes over my page, and fades away before what takes its place.
 void ZT_HomeBg::showMenu(bool isMenu, const Ref<Sprite>& sprite) {
-    const bool wasMenu = goBgMenu->active();
-    if (wasMenu) {
-        Ref<Object> former = goBgMenu->copy(&object());
-        Tween::alpha(former, 0, {.time = PAGE_FADE_TIME, .ease = Ease::linear});
-        former->destroy(PAGE_FADE_TIME);
-    }
     if (sprite) goBgMenu->get<Image>()->setSprite(sprite);
-    Tween::stop(goBgMenu, Tween::Kind::alpha);
-    goBgMenu->get<Image>()->setAlpha(1);
     goBgMenu->setActive(isMenu);
-    if (!isMenu || wasMenu) return showHome(!isMenu);
-    goBgMenu->get<Image>()->setAlpha(0);
-    Tween::alpha(goBgMenu, 1, {.time = PAGE_FADE_TIME, .ease = Ease::linear, .done = bind(this, [this] { showHome(!goBgMenu->active()); })});
-}
-
-void ZT_HomeBg::showHome(bool shown) {
     for (auto& part : {goBg, goBgBuf, child("Stage")})
-        if (part) part->setActive(shown);
+        if (part) part->setActive(!isMenu);
 }
 
 void ZT_HomeBg::drawStand(bool bDraw) {

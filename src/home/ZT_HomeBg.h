@@ -27,7 +27,6 @@ private:
     void show(const Ref<Object>& next);
     void changeTime();
     void showMenu(bool isMenu, const Ref<Sprite>& sprite = {});
-    void showHome(bool shown);
 
     /// A part of the day with a look of its own.
     struct Timezone {

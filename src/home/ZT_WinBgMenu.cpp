@@ -20,7 +20,6 @@ std::strong_ordering ZT_WinBgMenu::_compareSORT_ID_asc(const U_BACKGROUND& a, co
 void ZT_WinBgMenu::setParam(const WinParams& dicParam) {
     setText("Title/Text", dicParam.get(ZT_WindowMng::KEY_TITLE));
     sSeCenterClick = dicParam.get(ZT_WindowMng::KEY_SE_C_CLICK);
-    sSeCloseClick = dicParam.get(ZT_WindowMng::KEY_SE_CLOSE);
     std::ranges::sort(*gameData().listU_Bg, [](auto& a, auto& b) { return _compareSORT_ID_asc(*a, *b) < 0; });
     for (auto& owned : gameData().listU_Bg)
         if (const Ref<M_BACKGROUND> background = gameData().dicM_Background->get(toText(owned->BG_ID))) addEntry(*background);
@@ -38,15 +37,16 @@ void ZT_WinBgMenu::addEntry(const M_BACKGROUND& background) {
         entry->child("TimeLimit")->get<Label>()->setText(end->text("yyyy年MM月dd日\nHH:mm:ss"));
     else
         entry->child("BgName")->setAnchoredPosition({128, 2});  // in the middle, alone
-    for (auto& button : entry->getBelow<Button>(true)) button->onClick.add(bind(this, [this, entry] { onCenterButtonClick(entry); }));
+    entry->child("SetButton")->get<Button>()->onClick.add(bind(this, [this, entry] { onCenterButtonClick(entry); }));
 }
 
 void ZT_WinBgMenu::setBgId(int nBgId) {
     for (Object* entry : child("View/Content")->children()) {
         const bool isUsed = entry->name() == toText(nBgId);
-        for (auto& button : entry->getBelow<Button>(true)) button->setInteractable(!isUsed);
+        entry->child("Chosen")->setActive(isUsed);
+        entry->child("SetButton")->get<Button>()->setInteractable(!isUsed);
         const Ref<Label> label = entry->child("SetButton/Text")->get<Label>();
         label->setText(isUsed ? "設定中" : "設定");
-        label->setColor(isUsed ? Color::bytes(0, 100, 175) : Color::bytes(107, 65, 0));
+        label->setColor(isUsed ? Color::bytes(0, 100, 175) : Color());
     }
 }

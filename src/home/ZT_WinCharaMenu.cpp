@@ -19,6 +19,7 @@ void showPlaceBadge(Object& slot, int nNum, bool isShown) {
     Ref<Object> badge = slot.child("Batch");
     badge->setActive(isShown);
     if (isShown) badge->get<Label>()->setText(format(TEXT_CHARA_SUB, nNum));
+    slot.child("Band")->setActive(isShown || slot.child("Main")->active());
 }
 }  // namespace
 

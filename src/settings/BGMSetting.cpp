@@ -202,5 +202,7 @@ void BGMSetting::PlayBGM() { ZT_Sound::loadPlayBGM(TempBGMFile, TempBGMPath, 0.3
 
 void BGMSetting::showPlaying() {
     const Text title = TempBGMTitle_Pub();
-    child("Paper/NowPlayingPanel/NowPlaying/Text")->get<Label>()->setText(isStandard(tab(), TempBGMArea) ? title : format("{0} {1}", title, TempBGMLv));
+    child("Paper/NowPlayingPanel/NowPlaying/Text")
+        ->get<Label>()
+        ->setText(isStandard(tab(), TempBGMArea) ? title : format("{0} {1}", title, TempBGMLv));
 }

@@ -13,7 +13,9 @@
 
 REGISTER(Exchange)
 
-void Exchange::onPageStart() { connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath})); }
+void Exchange::onPageStart() {
+    connect(loadBundles({MaterialAssetPath, EventPointAssetPath, EventBanner::BannerAssetPath}));
+}
 
 void Exchange::InitializeScene() {
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();

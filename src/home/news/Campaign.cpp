@@ -14,7 +14,6 @@ REGISTER(Campaign)
 
 Routine Campaign::InitView() {
     const auto rows = currentBanners(&M_INFORMATION::INFORMATION_ID);
-    child("ScrollView/NoItemDialog")->setActive(rows.empty());
     for (size_t i = 0; i < rows.size(); ++i) {
         const M_INFORMATION& row = *rows[i];
         const Ref<Object> node = instantiate("Graphics/Home/Prefab/CampaignNode", child("ScrollView/ScrollContent"));

@@ -37,8 +37,8 @@ public:
     Routine moveBanner(int dir);
     /// Glides by so many banners, to the middle of the present one for 0, and lights the dot on arrival.
     Routine CenterOn(int dir);
-    /// Comes to rest after a release `fMovDis` away from it, which is `nMovCnt` banners, or `nMovFloorCnt` whole ones: by so many, or
-    /// by one after a flick. Of two banners the one before is there at once.
+    /// Comes to rest after a release `fMovDis` away from it, which is `nMovCnt` banners, or `nMovFloorCnt` whole ones: by so
+    /// many, or by one after a flick. Of two banners the one before is there at once.
     Routine WaitBackAnim(int dir, float fMovDis, int nMovCnt, int nMovFloorCnt);
     static void SetDotView(const std::vector<Ref<Object>>& dots, int enableIndex);
 

@@ -70,7 +70,11 @@ void Footer::press(const Text& name) {
         openOptionMenu();
     }
     const bool isMyPage = cHome->getActivePage() == Home::MY_PAGE;
-    if (name == "HomeIcon") isMyPage ? openAvatarMenu() : changePage(Home::MY_PAGE, name);
+    if (name == "HomeIcon" && !isMyPage) changePage(Home::MY_PAGE, name);
+    if (name == "HomeIcon" && isMyPage) {
+        openAvatarMenu();
+        setHomeIcon("home_setting_on.png");
+    }
     if (name == "QuestIcon") changePage(Home::QUEST_AREA_SELECT, name);
     if (name == "GachaIcon") changePage(Home::GACHA_MENU, name);
     if (name == "GuildIcon") changePage(Home::GUILD_MENU, name);

@@ -55,6 +55,7 @@ private:
 
     // --- the player's room ---
     void openAvatarMenu();
+    void setHomeIcon(const char* sSprite);  // while it is lit
     void onAvatarMenuCkick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
     void onBgMenuCkick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);
     void onChangeError(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType);

@@ -1,3 +1,4 @@
+#include "core/GX_Sprite.h"
 #include "core/ZT_Clock.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
@@ -7,6 +8,7 @@
 #include "data/records/Avatar.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Image.h"
 #include "home/HomeRequests.h"
 #include "home/ZT_HomeAvatar.h"
 #include "home/ZT_HomeBg.h"
@@ -49,7 +51,15 @@ void Footer::openAvatarMenu() {
     }
     params.set("AVATAR_COUNT", toText(i));
     const OnButtonClick onClick = bind(this, &Footer::onAvatarMenuCkick);
-    addLoadPrefab(CHANGE, "Win_CharaMenu", COMMON_PREFAB_PATH, params, {.center = onClick});
+    const Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_CharaMenu", COMMON_PREFAB_PATH, params, {.center = onClick}));
+    const Ref<ZT_WinBase> menu = window->get<ZT_WinBase>();
+    menu->onCloseWindow = bind(this, [this, menu] {
+        if (menu->bClosing) setHomeIcon("home_setting_off.png");  // else it only makes room for the backgrounds
+    });
+}
+
+void Footer::setHomeIcon(const char* sSprite) {
+    object().child("HomeIcon/on/Icon")->get<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, sSprite));
 }
 
 void Footer::onAvatarMenuCkick(const Ref<Object>& go, E_BTN_TYPE eBtnType) {

@@ -54,7 +54,7 @@ float ZT_WinCommon::fitPicture(Object& picture) {
 
 /// The window grows with its message and a picture above it; the message fills what title and buttons leave.
 void ZT_WinCommon::layOut(std::optional<int> fixedHeight) {
-    const bool hasTitle = child("Title") && child("Title")->active();
+    const bool hasTitle = bool(child("Title"));
     Ref<Object> text = message();
     Ref<Object> picture = child("Image");
     float pictureHeight = 0;

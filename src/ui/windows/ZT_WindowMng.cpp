@@ -222,10 +222,7 @@ void removeAll() {
 }
 
 void setFilterAlpha(int nAlpha) {
-    if (!goFilter) return;
-    Color color = filterColor;
-    color.a = float(nAlpha) / 255;
-    goFilter->get<Image>()->setColor(color);
+    if (goFilter) goFilter->get<Image>()->setColor({0, 0, 0, float(nAlpha) / 255});
 }
 
 void update() {

@@ -34,7 +34,10 @@ protected:
     }
     /// Drags a strip by so many banners to the right.
     void drag(const Ref<Banner>& strip, float banners, int frames, int pause = 0) {
-        const auto pixel = [&](float x) { return camera->worldToScreen(strip->object().toWorld(vec3(x * strip->pageWidth, strip->object().area().center().y, 0))); };
+        const auto pixel = [&](float x) {
+            return camera->worldToScreen(
+                strip->object().toWorld(vec3(x * strip->pageWidth, strip->object().area().center().y, 0)));
+        };
         InputFeed::press(pixel(0));
         step();
         for (int i = 1; i <= frames; ++i) {
@@ -115,7 +118,8 @@ TEST_F(BannerTest, ADragRestsOnTheNearestBannerAndAFlickGoesOneOn) {
 TEST_F(BannerTest, OfTwoBannersTheOneBeforeIsThereAtOnce) {
     store({row(1, 1), row(2, 2)});
     useTouches();
-    for (auto [banners, frames, atOnce, rests] : {std::tuple{0.25f, 4, 2, 2}, {0.7f, 20, 2, 2}, {0.25f, 20, 0, 1}, {-0.25f, 4, 0, 2}}) {
+    for (auto [banners, frames, atOnce, rests] :
+         {std::tuple{0.25f, 4, 2, 2}, {0.7f, 20, 2, 2}, {0.25f, 20, 0, 1}, {-0.25f, 4, 0, 2}}) {
         SCOPED_TRACE(format("{0} in {1} frames", banners, frames));
         const Ref<Banner> strip = carousel();
         drag(strip, banners, frames);
