@@ -187,6 +187,21 @@ TEST_F(Windows, ListenOnlyWhileFullyShown) {
     EXPECT_FALSE(isDrawWindow());
 }
 
+TEST_F(Windows, CloseOnceTheirOpenerIsGone) {
+    auto page = std::make_unique<Tracked>();
+    const OnButtonClick hear(page.get(), [this](const Ref<Object>&, E_BTN_TYPE) { told += "heard "; });
+    const int id = addCommonPrefab(ADD, "A", {{KEY_ENABLE_ESCAPE, "0"}}, TWO, {.right = hear, .left = hear});
+    wait();
+    press(id, "Left");
+    wait();
+    EXPECT_EQ(report(), "heard ");
+    EXPECT_TRUE(isDrawWindow());
+    page.reset();
+    press(id, "Left");
+    wait();
+    EXPECT_FALSE(isDrawWindow());
+}
+
 TEST_F(Windows, ObeyTheBackKeyOnlyIfTheyMay) {
     for (auto [value, closes] : {std::pair{"1", true}, {"0", false}, {"yes", false}}) {
         const int id = open(ADD, "A", ONE, {{KEY_ENABLE_ESCAPE, value}});

@@ -126,11 +126,20 @@ void openOver(ZT_WinBase& window, bool closesTips = true) {
     }
 }
 
+/// The opener may be gone before it is answered, as a page that was left at the moment it asked. Then a press closes the window.
+OnButtonClick orClose(ZT_WinBase& window, const OnButtonClick& onClick) {
+    if (!onClick) return {};
+    return {&window, [&window, onClick](const Ref<Object>& goWindow, E_BTN_TYPE eType) {
+                onClick ? onClick(goWindow, eType) : closeWindow(window.nPrevId);
+            }};
+}
+
 int addTemplate(E_ADD_MODE eMode, const Text& sName, const Text& sPash, const WinParams& dicParam, const Buttons& buttons, bool closesTips) {
     ZT_WinBase* window = create(sName, sPash + sName, sName);
     if (!window) return 0;
     eAddMode = eMode;
-    window->buttons = buttons;
+    window->buttons = {orClose(*window, buttons.right), orClose(*window, buttons.left), orClose(*window, buttons.center),
+                       orClose(*window, buttons.close)};
     window->setParam(dicParam);
     const int nId = window->nEntryId;
     openOver(*window, closesTips);
