@@ -5,12 +5,19 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Painted.h"
 #include "engine/draw/Screen.h"
+#include "ui/widgets/CanvasFit.h"
 #include "ui/widgets/GX_wxUtility.h"
 
 namespace {
-void center(Object& go, vec2 size) {
-    go.setRect({.sizeDelta = size});
-    go.setWorldPosition(vec3(0));
+/// Centers it in a size that follows from the canvas, and from whatever size that gets later.
+template <class F>
+void cover(Object& go, const Object& goCanvas, F sizeOn) {
+    const auto fit = [&go, sizeOn](const Object& goCanvas) {
+        go.setRect({.sizeDelta = sizeOn(goCanvas)});
+        go.setWorldPosition(vec3(0));
+    };
+    fit(goCanvas);
+    go.getOrAdd<CanvasFit>()->setup(bind(&go, fit));
 }
 
 void limitLayout(Object& goCanvas, float tallest) {
@@ -46,11 +53,13 @@ void actAllObject(Object* go, const std::function<bool(Object&)>& act, bool bChi
 }
 
 void resizeTransform_fullScreen(Object& go, const Object& goCanvas) {
-    center(go, goCanvas.sizeDelta());
+    cover(go, goCanvas, [](const Object& goCanvas) { return goCanvas.sizeDelta(); });
 }
 
 void resizeTransform_fullScreen_PreserveAspect(Object& go, const Object& goCanvas) {
-    center(go, {goCanvas.size().y / ZT_Def::SCREEN_SIZE_HEIGHT * go.sizeDelta().x, goCanvas.sizeDelta().y});
+    cover(go, goCanvas, [fWidth = go.sizeDelta().x](const Object& goCanvas) {
+        return vec2(goCanvas.size().y / ZT_Def::SCREEN_SIZE_HEIGHT * fWidth, goCanvas.sizeDelta().y);
+    });
 }
 
 void createAttributeIcon(int nAttributeType, std::string_view sAttributeSize, Object& goParent, Align eAlignment, vec2 vecMargin,

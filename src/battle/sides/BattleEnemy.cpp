@@ -1,5 +1,7 @@
 #include "battle/sides/BattleEnemy.h"
 
+#include <glm/geometric.hpp>
+
 #include "battle/BattleLook.h"
 #include "core/AssetBundleMng.h"
 #include "core/ZT_Master.h"
@@ -9,6 +11,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/object/Time.h"
 #include "ui/guidance/ZT_ShakeObject.h"
+#include "ui/widgets/CanvasFit.h"
 #include "ui/widgets/GX_wxUtility.h"
 
 namespace {
@@ -108,6 +111,13 @@ void BattleEnemy::place(Object* goParent, float x) {
     }
     if (const Ref<Object> goPlace = go.child("AngryPlace"); goPlace && goAngry)
         goAngry->child("Mark")->setWorldPosition(goPlace->worldPosition());
+    // The figure keeps its size in the world, and its displays keep theirs on the canvas.
+    go.add<CanvasFit>()->setup(bind(this, [this](const Object&) {
+        const float fGrowth = ZT_QuestDef::SCALE_ENEMY / glm::length(vec3(goBattleEnemy->world()[0]));
+        goBattleEnemy->setScale(goBattleEnemy->scale() * fGrowth);
+        for (auto& goDisplay : {goHPBar, goSkillBar, goCastStatus, goCoolTime, goAngry})
+            if (goDisplay) goDisplay->setScale(goDisplay->scale() / fGrowth);
+    }));
     updateHp();
     countCoolTime();
 }
