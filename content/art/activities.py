@@ -10,10 +10,8 @@ def lettered(x, y, text, size, rim=INK):
 
 
 def landscape(place, hour, top):
-    """The band of a place that begins at `top`. A place is half as wide as a banner, so it goes on as its own mirror image."""
-    chance = random.Random(place)
-    halves = [within(box(-150.5, 0, 301, 400, 0, '#000'), card_places.scenery_of(place, None, hour, chance), 'half') for _ in range(2)]
-    return singers.LAMP + placed(halves[0] + f'<g transform="translate(300 0) scale(-1 1)">{halves[1]}</g>', 150, -top)
+    """The band of a place that begins at `top`. A place is half as wide as a banner, so it is shown at twice its size."""
+    return singers.LAMP + placed(card_places.scenery_of(place, None, hour, random.Random(place)), 290, -2 * top, 2)
 
 
 def rounded(width, height, body):
@@ -21,7 +19,7 @@ def rounded(width, height, body):
 
 
 @drawing
-def group_banner(place, hour, who, title, words, thing, top=165):
+def group_banner(place, hour, who, title, words, thing, top=185):
     """`thing` is the drawing of what the group is about, or an item's name."""
     width, height = 590, 190
     sign = drawings[thing]() if thing in drawings else drawings['item'](thing)
@@ -34,7 +32,7 @@ def group_banner(place, hour, who, title, words, thing, top=165):
 
 
 @drawing
-def explore_view(place, hour, who, top=165):
+def explore_view(place, hour, who, top=235):
     width, height = 566, 170
     scene = landscape(place, hour, top) + placed(figures.figure(who, 'walk', 'smile'), 478, 70, .48)
     return picture(width, height, rounded(width, height, scene), scale=1.5)
