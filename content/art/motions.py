@@ -197,9 +197,9 @@ def quest_goal(t):
 
 @motion('FriendEncounter', 1.7, end='hold')
 def friend_encounter(t):
-    """Waves, leaps and is gone."""
-    return Stance(y=10 * hops(t, .4) * (t < .8) + 150 * ramp(t, 1.05, 1.7), tall=keys(t, .8, 1, 1.02, .82, 1.2, 1.14), size=keys(t, 1.25, 1, 1.7, 0),
-                  spin=keys(t, 1.05, 0, 1.7, 720), nod=keys(t, .8, 7, 1, 0), left=keys(t, 1, (40, -12), 1.2, UP),
+    """Steps aside, waves, leaps and is gone."""
+    return Stance(x=keys(t, 0, 0, .25, -150), y=10 * hops(t, .4) * (t < .8) + 150 * ramp(t, 1.05, 1.7), tall=keys(t, .8, 1, 1.02, .82, 1.2, 1.14),
+                  size=keys(t, 1.25, 1, 1.7, 0), spin=keys(t, 1.05, 0, 1.7, 720), nod=keys(t, .8, 7, 1, 0), left=keys(t, 1, (40, -12), 1.2, UP),
                   right=keys(t, .8, (112, 34 + 30 * wave(t, .3)), 1, (40, -12), 1.2, UP), arms='behind over', face=steps(t, JOY, .8, WINK),
                   sign=steps(t, 'hearts', 1, 'sparkle'))
 
