@@ -140,9 +140,12 @@ def sea(far, near, top=520):
             + ''.join(wave(i / 70) for i in range(70)))
 
 
-def aurora(color, y, name):
-    return (gradient(name, (0, color, 0), (.75, color, .42), (1, color, 0))
-            + shape(f'M0 {y - 180} Q320 {y - 420} 640 {y - 240} T1280 {y - 330} V{y - 30} Q960 {y + 200} 640 {y + 40} T0 {y + 100}Z', f'url(#{name})'))
+def aurora(color, y):
+    """Many thin veils, each narrower than the last: one with an edge would look like a hill."""
+    def veil(inset):
+        top, bottom = y + 8 * inset, y - 3 * inset
+        return shape(f'M0 {top - 180} Q320 {top - 420} 640 {top - 240} T1280 {top - 330} V{bottom - 30} Q960 {bottom + 200} 640 {bottom + 40} T0 {bottom + 100}Z', color)
+    return ''.join(faded(veil(inset), .02) for inset in range(25))
 
 
 def bunting(y):
@@ -195,7 +198,7 @@ LANDS = {
                 placed(crystals('#ffb0e8'), -26, -16, .4) + house(34, -10, .8, VIOLET)),
         'motes': (around(circle(0, 0, 26, LEMON, 'opacity=".2"') + star(0, 0, 18, LEMON), 28),),
         'hours': ((dusk(DEEP, NIGHT, DUSK) + moon(860, 330) + cloud_sea(('#4f448f', '#433a80', '#362f6c')), '#7a70c8', '#c8c4f0'),
-                  (dusk('#081a3c', '#123c60', '#2a5c88') + aurora('#5fffc0', 460, 'a') + aurora('#7fa8ff', 720, 'b') + cloud_sea(('#2a5684', '#224672', '#1a365e')),
+                  (dusk('#081a3c', '#123c60', '#2a5c88') + aurora('#5fffc0', 460) + aurora('#7fa8ff', 720) + cloud_sea(('#2a5684', '#224672', '#1a365e')),
                    '#5a8cc0', '#b0d0f0'),
                   (dusk('#1c0a30', '#4a1858', '#8a2c70') + placed(moon(0, 0), 660, 420, 2.6) + cloud_sea(('#6c2468', '#551c5a', '#3c1448')), '#a0508f', '#e0a8d8')),
     },

@@ -37,7 +37,7 @@ def map_sky(width=860, height=1430):
     milk = ''.join(halo(f'milk{i}', 60 + i * 125, 900 - i * 105, 250, 150, color, .3) for i, color in enumerate((PINK, VIOLET, CYAN, VIOLET, CYAN, VIOLET, PINK)))
     dust = ''.join(circle(x, 950 - x * .84 + chance.gauss(0, 70), chance.uniform(.6, 1.5), WHITE, f'opacity="{chance.uniform(.2, .8):.2f}"')
                    for x in (chance.uniform(0, width) for _ in range(520)))
-    return picture(width, height, air + box(0, 0, width, height, 0, 'url(#sky)') + faded(placed(aurora('#5fffc0', 560, 'a'), scale=.7), .4)
+    return picture(width, height, air + box(0, 0, width, height, 0, 'url(#sky)') + faded(placed(aurora('#5fffc0', 560), scale=.7), .4)
                    + milk + dust + stars(width, height * .85, 150))
 
 

@@ -176,8 +176,8 @@ def deck_light():
 
 
 def judgement(text, colors, size):
-    """Above the circle that was stopped; the outer ones stand near the edge of the screen."""
-    word = popping(phrase(text, min(40, 240 // len(text)), colors), size, 0, .85).moves(pos='0: 0 -.5; .3: 0 -.1 cubicOut; .85: 0 0')
+    """Between the circle that was stopped and the marks of the enemy above it; the outer ones stand near the edge of the screen."""
+    word = popping(phrase(text, min(40, 240 // len(text)), colors), size, 0, .85).moves(pos='0: 0 -.6; .3: 0 -.26 cubicOut; .85: 0 -.18')
     return group(group(flash(GLOW, colors[1], 2.2 * size, lasts=.5), fling([SPARK], round(size * size * 7), size * 1.1, .45, color=colors[0]), word,
                        scale=(IN_WORLD, IN_WORLD, 1))).plays()
 
@@ -212,7 +212,7 @@ def battle_telops():
     kit.template('cutin_battlestart', battle_start())
     kit.template('cutin_bossbattlestart', boss_warning())
     kit.template('deck_light_2', deck_light())
-    kit.template('cutin_carddeck_2', telop(ON_CANVAS, .8, band('#35b3e6', .7, .8, -1.5), passing(phrase('カードを えらぼう!', 40, SKY), .8, -1.5)))
+    kit.template('cutin_carddeck_2', telop(ON_CANVAS, .8, band('#35b3e6', .7, .8, -1.5), group(passing(phrase('カードを えらぼう!', 40, SKY), .8, -1.5), pos=(.3, 0))))
     kit.template('cutinstartattack', telop(IN_WORLD, .7, band(PINK, 1.4, .7, -.3, 6), speed_lines(1.4, .7, -.3, 6),
                                            group(letters('アタック!', 96, GOLD, slamming(.04, .7, .025)), pos=(0, -.3), rotation=6), lift=-1.15))
     kit.template('cutin_magicalskill', skill_call('#b055e0', ROSE, 'マジカルスキル', 'Star'))
