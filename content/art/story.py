@@ -175,7 +175,7 @@ def menu_pictures():
     night = within(box(8, 8, 584, 858, 36, '#000'), fall('night', NIGHT, DUSK) + shape('M0 0 H600 V150 Q300 186 0 150Z', 'url(#night)') + scenery.stars(600, 150, 40)
                    + placed(brand.mascot('sleep')['body'], 2, 58, .55, -10))
     return {
-        'area_bg': sharp(600, 880, box(2, 8, 596, 870, 42, '#cbb899') + box(2, 2, 596, 870, 42, PAPER) + night),
+        'area_bg': sharp(600, 880, box(2, 8, 596, 870, 42, '#cbb899') + box(2, 2, 596, 870, 42, PAPER) + placed(emblem('Story', 110, SHADE), 300, 421) + night),
         'back_btn': sharp(260, 84, box(2, 8, 256, 74, 37, CALM_DARK) + box(2, 2, 256, 73, 36, CALM)),
         'btn': sharp(530, 92, box(2, 8, 526, 82, 24, SHADE) + box(2, 2, 526, 82, 24, WHITE, f'stroke="{SHADE}" stroke-width="3"') + placed(emblem('Story', 40, VIOLET), 46, 43)),
         'btn_mark': sharp(48, 48, circle(24, 25.5, 22, WARM_DARK) + circle(24, 23, 22, WARM) + shape('M19 14 L34 23 L19 32Z', WHITE, 4)),

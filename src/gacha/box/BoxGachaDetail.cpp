@@ -143,9 +143,7 @@ void BoxGachaDetail::showDrawButtons() {
 
 void BoxGachaDetail::setText(std::string_view path, const Text& text) const { child(path)->get<Label>()->setText(text); }
 
-void BoxGachaDetail::OnBackButtonClick() {
-    if (!isExec) gotoPage(Home::GACHA_MENU);
-}
+void BoxGachaDetail::OnBackButtonClick() { gotoPage(Home::GACHA_MENU); }
 
 void BoxGachaDetail::GachaLineUpButtonClick() {
     if (!canTap()) return;
@@ -158,7 +156,7 @@ void BoxGachaDetail::GachaLineUpButtonClick() {
 // --- the draw ---
 
 void BoxGachaDetail::_onClick(Object* go) {
-    if (!canTap() || isExec) return;
+    if (!canTap()) return;
     home().playSe_Button(true);
     const bool isRun = go->name() == "10TimeBoxGachaButton";
     listBoxGachaEvent = getBoxGachaEvent(listBoxGachaEvent->BOX_GACHA_ID);  // the price that is tested is the one that is asked
@@ -211,21 +209,18 @@ void BoxGachaDetail::onCancel() {
 }
 
 void BoxGachaDetail::ExecBoxGachaAPI(int gachaTimes) {
-    if (std::exchange(isExec, true)) return;
     ZT_ApiMng::send(make<::ExecBoxGachaAPI>(listBoxGachaEvent->BOX_GACHA_ID, gachaTimes, boxTickets(), bind(this, &BoxGachaDetail::_onExecGachaAPI)));
 }
 
 void BoxGachaDetail::_onExecGachaAPI(bool bConnect) {
-    isExec = false;
     if (!bConnect) return;
     const auto prizes = ZT_LocalData::loadData<ITEM_ID_LIST>();
     if (!prizes || prizes->empty()) return Dialog(ZT_Config::getInstance().ERR_CODE);
-    isExec = true;
     instantiate("Graphics/Gacha/Prefab/BoxGachaResult", home().goCanvasUI);
 }
 
 void BoxGachaDetail::resetBoxGacha() {
-    if (!canTap() || isExec) return;
+    if (!canTap()) return;
     home().playSe_Button(true);
     askToReset();
 }

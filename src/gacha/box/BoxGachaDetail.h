@@ -67,5 +67,4 @@ private:
     Ref<L_BOX_GACHA_LIST> listBoxGachaEvent;  // none while no offer is running
     int nBoxMin = 0, nBoxMax = 0;             // prizes drawn, and put into the box
     int nBoxCount = 0;                        // its number
-    bool isExec = false;                      // a draw is under way, or being shown
 };
