@@ -38,7 +38,7 @@ def blow(color, pale, path, size=1., at=0.):
     """The flash of a hit and what splinters off."""
     bits = [charm(path, color), charm(path, pale)]
     return [flash(GLOW, color, 2.5 * size, at, .3), flash(RING, pale, 1.25 * size, at, .38),
-            flash(BANG, color, 1.05 * size, at, .24, 20), flash(BANG, WHITE, .7 * size, at, .17, -25),
+            flash(BANG, color, 1.05 * size, at, .24, 20), flash(BANG, dark(color, .35), .7 * size, at, .17, -25),  # the damage stands on it
             *streaks(WHITE, 8, 1.4 * size, at), *fling(bits, round(7 * size), 1.35 * size, .6, at, .6, .35), sparks(pale, 12, 4 * size, at)]
 
 

@@ -397,8 +397,7 @@ def battle_model(one, color, great, depth):
                   name='Bliss', active=False, pos=(0, .9 if great else .1), scale=1.7 if great else 1).plays()
     hidden = {'Shadow': {'active': f'0: true; {end}: false'}, 'Bliss': {'active': f'0: false; {end}: true'}}
     stings = {'Body': {'color': '0: #ff7a8a; .08: #ffffff; .14: #ff9aa6; .3: #ffffff'}}
-    anger = [group(name='AngryPlace', pos=(1.1, 1.9))] if great else []  # its face is where the others have their mark
-    return group(group(figure(one, 1., -.8, depth), bliss, name='PositionSizeChange'), *anger).obeys(
+    return group(group(figure(one, 1., -.8, depth), bliss, name='PositionSizeChange')).obeys(
         RULES, Stand=standing(one, 'Sulk'), Tired=standing(one, 'Tired'),
         Enter=clip(wearing('Shout') | {'Act': {'pos': '0: 0 1.6; .22: 0 0 quadIn', 'scale': '0: .2 .4; .2: .9 1.15; .3: 1.2 .78 quadOut; .5: 1 1 quadInOut'}}, .8),
         Attack=clip(wearing('Shout') | {'Act': {'pos': '0: 0 0; .07: 0 .25 quadOut; .17: 0 -.45 quadIn; .32: 0 -.4; .55: 0 0 quadInOut',

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "battle/BattleTurns.h"
+#include "battle/ZT_QuestDef.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Master.h"
@@ -25,7 +25,7 @@ std::vector<Ref<Object>> BattleHud::_createFrame(Object* goParent, Object& goCan
 
     goBattleSpeedBtn = _forward(goUpper->child("SpeedUp_Btn"));
     goBattleAutoBtn = _forward(goUpper->child("Auto_Btn"));
-    goBattleAttackBtn = _forward(goUpper->child("Skip_Btn"));
+    _forward(goUpper->child("Skip_Btn"));
     goBattlePauseBtn = _forwardPause(goUpper->child("Pause_Btn"));
     goBattleSkillBtn = _forward(goDeck->child("Skill_Button"));
     setSkillBtn(false);
@@ -48,8 +48,7 @@ Ref<Object> BattleHud::_forwardPause(const Ref<Object>& goButton) {
 }
 
 /// The gauges flicker when little is left.
-void BattleHud::update(const BattleTurns& turns) {
-    if (goBattleAttackBtn) goBattleAttackBtn->get<Button>()->setInteractable(turns.canAttackNow());
+void BattleHud::update() {
     const float fShare = listHpBar_.empty() ? 0 : listHpBar_.front()->scale().x;
     if (fShare <= 0 || fShare >= lowHpRatio) return;
     fFlashingTime += 0.1f;

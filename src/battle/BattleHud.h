@@ -2,8 +2,6 @@
 #include "engine/object/Callback.h"
 #include "engine/object/Object.h"
 
-class BattleTurns;
-
 /// The frame of a battle: its buttons, which are handed to the scene, and the party's hit points.
 class BattleHud : public Asset {
 public:
@@ -12,7 +10,7 @@ public:
     Ref<Object> goBattleUI;
     Ref<Object> goBattleAutoBtn, goBattleSkillBtn;
 
-    void update(const BattleTurns& turns);
+    void update();
 
     virtual void updateHpBar(float fRatio) = 0;
     void drawHurt();  // the party is hit
@@ -28,7 +26,7 @@ protected:
     static void _showButtonSprite(const Ref<Object>& goButton, std::string_view sName);
 
     OnTouch onClick_, onLongTap_;  // the latter only in a version that has the debug tools
-    Ref<Object> goBattleSpeedBtn, goBattleAttackBtn, goBattlePauseBtn;
+    Ref<Object> goBattleSpeedBtn, goBattlePauseBtn;
     std::vector<Ref<Object>> listHpBar_;
 
 private:

@@ -28,8 +28,6 @@ public:
 
     bool isCardSetPhase() const { return ePhase == E_PHASE::WAIT && listAtkCardId.size() < SET_CARD_MAX; }
     bool isSetAttackCard() const { return !listAtkCardId.empty(); }
-    /// The player may leave it at the cards that are set.
-    bool canAttackNow() const { return eBattleMode == E_BATTLE_MODE::NORMAL && isCardSetPhase() && isSetAttackCard(); }
     void setCardIdx(int nSlot);
     void skipCardSet(bool bTimeOver);  // attacks with the cards that are set
     void pauseCardSet();               // for a window

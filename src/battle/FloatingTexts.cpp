@@ -20,12 +20,6 @@ constexpr Color colorMess[][3] = {
     {{1, 0.980392f, 0.568627f}, {0.74902f, 1, 0.878431f}, {1, 0.470588f, 0}},
     {{0.8f, 0.6f, 1}, {0.8f, 0.6f, 1}, {0.4f, 0.2f, 0.8f}},
 };
-
-/// Sets a text off against effects of its own colours.
-Color rimFor(const FloatingTexts::Colors& colors) {
-    const bool isDark = colors.bottom.r + colors.bottom.g + colors.bottom.b < 1.5f;
-    return isDark ? Color{1, 1, 1} : Color{0.07f, 0.09f, 0.23f};
-}
 }  // namespace
 
 FloatingTexts::Colors::Colors(E_FONT_COLOR eColor) : Colors(colorMess[int(eColor)][0], colorMess[int(eColor)][1], colorMess[int(eColor)][2]) {}
@@ -46,7 +40,6 @@ void FloatingTexts::create(const Text& sMess, Object* goParent, vec3 vecWorldPos
     gradient->setGradationDir(ZT_WexiColorEffect::VERTICAL);
     gradient->setGradationColor(colors.top, colors.bottom);
     for (int i = 0; i < 2; ++i) GX_wxUtility::addOutline(*go, colors.line, vec2(1));
-    GX_wxUtility::addOutline(*go, rimFor(colors), vec2(1.5f));
     GX_wxUtility::addCanvas(*go, true, 2);
     go->get<Canvas>()->setLayerName("FG");
     GX_wxUtility::addContentSizeFitter(*go);
@@ -89,8 +82,6 @@ void FloatingTexts::FryMess::move() {
         goMess->setScale(vec3(vec2(ZT_Math::getBezPoint(1, fDistance, 1, t)), 1));
     else if (ePattern != NORMAL)
         goMess->setWorldPosition(glm::mix(vecPosSt, vecPosEd, ZT_Math::getBezPoint(0, 1, 1, t)));
-    // Hits and misses have to be read within the flash of their impact.
-    if (ePattern == RANDOM_MOVE) goMess->setScale(vec3(vec2(std::max(2.2f - 3 * t, 1.6f)), 1));
     if (ePattern == UP_FADE || ePattern == DOWN_FADE) goMess->get<OpacityGroup>()->setAlpha(1 - t);
     keepInView();
 }

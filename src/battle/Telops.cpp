@@ -52,14 +52,14 @@ void Telops::setup(Object* goParent) {
     }
     goTouch->setActive(false);
 
-    goSkillRibbon = GX_wxUtility::createGo("SkillName", goParent);
+    goSkillRibbon = GX_wxUtility::createGo("SkillRibbon", goParent);
     GX_wxUtility::addImage(*goSkillRibbon, GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Title_Violet.png"), false, Image::Kind::sliced);
-    goSkillRibbon->setRect({.position{0, -112}, .sizeDelta{600, 80}});
-    goTextSkill = GX_wxUtility::createText("Text", goSkillRibbon, "", {.nSize = 46});
-    goTextSkill->setRect({.position{0, 4}, .sizeDelta{480, 80}});
+    goSkillRibbon->setRect({.position{0, -116}, .sizeDelta{800, 80}});
+    goTextSkill = GX_wxUtility::createText("SkillName", goParent, "", {.nSize = 46});
+    goTextSkill->setRect({.position{0, -112}, .sizeDelta{600, 80}});
     goTextSkill->get<Label>()->setBestFit(true, 30, 46);
     for (int i = 0; i < 2; ++i) GX_wxUtility::addOutline(*goTextSkill, {0, 0, 0, 1}, vec2(1));
-    goSkillRibbon->setActive(false);
+    for (auto& go : {goSkillRibbon, goTextSkill}) go->setActive(false);
 }
 
 void Telops::load(int eTelop, vec3 vecScale) {
@@ -87,7 +87,7 @@ void Telops::setParent(Object* goParent) {
     for (Object* goMessage : goTouch->children()) goMessage->setScale(goMessage->scale() * scale);
     goTouch->setScale(1);
     goTouch->setRect({.anchorMin{0, 0}, .anchorMax{1, 1}});
-    goSkillRibbon->setParent(goParent, false);
+    for (auto& go : {goSkillRibbon, goTextSkill}) go->setParent(goParent, false);
 }
 
 void Telops::update() {
@@ -96,7 +96,7 @@ void Telops::update() {
         telop.goTelop->setActive(false);
         ePlayTelop = 0;
     }
-    if (goSkillRibbon && goSkillRibbon->active() && ZT_Math::elapsed(fDrawStartTime, fSpd_TextDraw) >= 1) _drawSkillName("");
+    if (goTextSkill && goTextSkill->active() && ZT_Math::elapsed(fDrawStartTime, fSpd_TextDraw) >= 1) _drawSkillName("");
 }
 
 void Telops::release() {
@@ -128,7 +128,7 @@ void Telops::play(int eTelop, std::string_view sSpPath, const Ref<Sprite>& sp, c
 void Telops::_drawSkillName(const Text& sSkillName) {
     if (!goTextSkill) return;
     goTextSkill->get<Label>()->setText(sSkillName);
-    goSkillRibbon->setActive(!sSkillName.empty());
+    for (auto& go : {goSkillRibbon, goTextSkill}) go->setActive(!sSkillName.empty());
     fDrawStartTime = Time::now();
 }
 

@@ -9,15 +9,14 @@
 #include "core/AssetBundleMng.h"
 #include "core/ZT_Master.h"
 #include "core/ZT_Math.h"
-#include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/object/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/GX_wxUtility.h"
 
 namespace {
 constexpr vec3 BASE_POS_BATTLE_CARD_AREA{0, 164, 0};
-constexpr float HEIGHT_OF_DETAIL = 644, HEIGHT_WITHOUT_SKILL = 484;
 
 /// The friend's card begins the second row.
 int slotOf(const L_TEMP_DECK& row) {
@@ -34,23 +33,16 @@ float poisonFactor(const Ref<ListOf<L_TEMP_AVATAR_SKILL>>& listAvatarSkill) {
     return std::max(fFactor, 0.f);
 }
 
-/// In place of the message: its first lines, which name the card's figures, stand on plates beside the picture, and the rest below.
-void showFigures(Object& window, const BattleCard& card, Text sMessage, bool hasSkill) {
-    const Ref<Object> figures = instantiate("Graphics/Battle/Prefab/CardFigures", &window);
-    const Ref<Object> picture = figures->child("Card");
-    picture->get<Image>()->setSprite(card.body()->child("Card")->get<Image>()->sprite());
-    ZT_Master::createAttributeIcon(card.cL_Card->ATTRIBUTE_TYPE, "m", *picture, Align::upperLeft, {0, 0}, 48);
-    for (Object* plate : figures->child("Figures")->children()) {
-        const size_t nEnd = std::min(sMessage.find('\n'), sMessage.size());
-        const std::vector<Text> words = split(sMessage.substr(0, nEnd), "　");
-        plate->child("Text")->get<Label>()->setText(words.front());
-        plate->child("Value")->get<Label>()->setText(words.back());
-        sMessage.erase(0, nEnd + 1);
-    }
-    figures->child("Skill")->setActive(hasSkill);
-    figures->child("Skill/Text")->get<Label>()->setText(trimmed(sMessage));
-    window.child("Message")->setActive(false);
-    window.setSize({window.size().x, hasSkill ? HEIGHT_OF_DETAIL : HEIGHT_WITHOUT_SKILL});
+/// The card's picture stands beside the message.
+void showPicture(Object& window, const BattleCard& card) {
+    const Ref<Object> message = window.child("Message");
+    const Ref<Object> picture = GX_wxUtility::createImage("Card", &window, card.body()->child("Card")->get<Image>()->sprite());
+    picture->setRect({.position = {-158, message->anchoredPosition().y}, .sizeDelta = {180, 240}});
+    ZT_Master::createAttributeIcon(card.cL_Card->ATTRIBUTE_TYPE, "m", *picture, Align::upperLeft, {0, 0}, 44);
+    message->setAnchoredPosition(message->anchoredPosition() + vec2(104, 0));
+    message->setSizeDelta(message->sizeDelta() - vec2(208, 0));
+    message->get<Label>()->setAlign(Align::middleLeft);
+    message->get<Label>()->setBestFit(true, 14, message->get<Label>()->fontSize());
 }
 }  // namespace
 
@@ -291,7 +283,7 @@ void BattleDeck::onLongTap(const Ref<Object>& go) {
     const int nId = addCommonPrefab(CHANGE, "Win_CardDetail",
                                     {{KEY_TITLE, card->cL_Card->CARD_NAME}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, "閉じる"}}, ONE,
                                     {.center = bind(this, &BattleDeck::onCardDetail)});
-    if (const Ref<Object> window = getWindow(nId)) showFigures(*window, *card, sMessage, hasSkill);
+    if (const Ref<Object> window = getWindow(nId)) showPicture(*window, *card);
     field->countDown().pause();
 }
 

@@ -63,7 +63,6 @@ void BattleEnemy::_createDisplays(Object* goLayout) {
 
     goCoolTime = createText("CoolTime", goLayout, "あと０", {.nSize = 32, .color = {1, 0.278431f, 0.278431f}});
     addOutline(*goCoolTime, {0, 0, 0}, {1, 1});
-    addOutline(*goCoolTime, {}, {2, 2});  // it stands before figures of any colour
     addContentSizeFitter(*goCoolTime);
 
     goCastStatus = createGo("CastStatus", goLayout);
@@ -94,10 +93,7 @@ void BattleEnemy::place(Object* goParent, float x) {
     go.setSizeDelta({1.6f, 1.6f});
     go.setPosition({fCanvasX, 0, 0});
     go.add<ZT_ShakeObject>()->setup(ZT_QuestDef::DAMAGE_SHAKE_TIME, ZT_QuestDef::DAMAGE_SHAKE_WIDTH);
-    GX_wxUtility::addImage(go, {})->setColor({0, 0, 0, 0});                 // for touches
-    const Ref<Object> goHead = GX_wxUtility::createImage("Head", &go, {});  // figures are taller than that
-    goHead->setRect({.position = {0, 0.5f}, .sizeDelta = {2.2f, 2.2f}});
-    goHead->get<Image>()->setColor({0, 0, 0, 0});
+    GX_wxUtility::addImage(go, {})->setColor({0, 0, 0, 0});  // for touches
 
     const std::pair<Ref<Object>, vec2> displays[] = {{goHPBar, {0, -1.3f}},
                                                      {goSkillBar, {-0.77f, -1.547f}},
@@ -109,8 +105,6 @@ void BattleEnemy::place(Object* goParent, float x) {
         goDisplay->setParent(&go, true);
         goDisplay->setPosition({vecPos, 0});
     }
-    if (const Ref<Object> goPlace = go.child("AngryPlace"); goPlace && goAngry)
-        goAngry->child("Mark")->setWorldPosition(goPlace->worldPosition());
     // The figure keeps its size in the world, and its displays keep theirs on the canvas.
     go.add<CanvasFit>()->setup(bind(this, [this](const Object&) {
         const float fGrowth = ZT_QuestDef::SCALE_ENEMY / glm::length(vec3(goBattleEnemy->world()[0]));

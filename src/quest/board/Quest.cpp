@@ -99,7 +99,7 @@ void Quest::update() {
     cCircle->update();
     cFryMess->update();
     cTelop->update();
-    cQuestUI->update(*cBattle);
+    cQuestUI->update();
 }
 
 void Quest::_updateStart() {

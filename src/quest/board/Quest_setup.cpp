@@ -322,7 +322,7 @@ void Quest::_completeSetup() {
             if (nScore < nMaxScore) nScore += hit->DAMAGE;
         cRankPoint->setup(int(std::min<int64_t>(nScore, nMaxScore)), cLTempStage->HIGH_SCORE);
     }
-    cQuestUI->update(*cBattle);
+    cQuestUI->update();
     updateHpBar();
 
     // An island's songs are in its stage's bundle: opened again for them, it would decode and keep all its pictures a second time.

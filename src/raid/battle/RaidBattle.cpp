@@ -49,7 +49,7 @@ void RaidBattle::start() {
 void RaidBattle::update() {
     _updatePhase();
     cTelop->update();
-    cRaidUI->update(*this);
+    cRaidUI->update();
     cFryMess->update();
     cEffect->update();
     cCircle->update();
