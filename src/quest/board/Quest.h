@@ -215,7 +215,6 @@ private:
     void _reportBoardFault(const Text& sFault);
 
     // Quest_encounters.cpp; true ends the step
-    bool _tellAbout(std::string_view sTrigger);
     bool _checkEnemyEncounter();
     bool _checkFriendEncounter();
     bool _checkItemEncounter();

@@ -28,20 +28,13 @@ bool isOnBoard(const ZT_Map& map, ZT_Map::E_TYPE eType, const ListOf<T>& rows, i
 }
 }  // namespace
 
-/// Meanwhile she stands behind what it is about.
-bool Quest::_tellAbout(std::string_view sTrigger) {
-    const bool isTold = ZT_Navigation::drawNavigation("Quest", sTrigger);
-    cChara->standBehind(nPlayerId, isTold);
-    return isTold;
-}
-
 bool Quest::_checkEnemyEncounter() {
     if (isDebug(NOT_ENEMY_ENCOUNTER)) return false;
     const Cell cell = cChara->getTilePos(nPlayerId);
     const auto met = std::ranges::find_if(listEnemyId, [&](int nId) { return cEnemy->getTilePos(nId) == cell; });
     if (met == listEnemyId.end()) return false;
     L_TEMP_ENEMY& group = *(*cLTempEnemy)[cEnemy->getQuestEnemyDBIdx(*met)];
-    if (_tellAbout(group.BATTLE_TYPE == int(ZT_QuestDef::E_ENEMY::BOSS) ? "Boss" : "E")) return true;
+    if (ZT_Navigation::drawNavigation("Quest", group.BATTLE_TYPE == int(ZT_QuestDef::E_ENEMY::BOSS) ? "Boss" : "E")) return true;
 
     cBattle->setup(*met);
     cBattle->nBattleType = group.BATTLE_TYPE;
@@ -57,7 +50,7 @@ bool Quest::_checkFriendEncounter() {
     for (int nId : listFriendId) {
         L_TEMP_FRIEND& row = *(*cLTempFriend)[cChara->getDbIdx(nId)];
         if (cChara->getTilePos(nId) != cChara->getTilePos(nPlayerId) || row.IS_MEET > 0) continue;
-        if (_tellAbout("F")) return true;
+        if (ZT_Navigation::drawNavigation("Quest", "F")) return true;
         row.IS_MEET = 1;
         cChara->setAnim(nPlayerId, ZT_Avatar::WAVEHAND);
         cChara->playAnim_FriendEncounter(nId);
@@ -76,8 +69,8 @@ bool Quest::_checkItemEncounter() {
         std::ranges::find_if(listItemId, [&](int nId) { return cQuestItem->getTilePos(nId) == cell && cQuestItem->isActive(nId); });
     if (found == listItemId.end()) return false;
     const ZT_QuestItem::E_QUESTITEM eItem = cQuestItem->getQuestItemType(*found);
-    if (eItem == ZT_QuestItem::TREASURE && _tellAbout("T")) return true;
-    if (eItem == ZT_QuestItem::NOTE && _tellAbout("N")) return true;
+    if (eItem == ZT_QuestItem::TREASURE && ZT_Navigation::drawNavigation("Quest", "T")) return true;
+    if (eItem == ZT_QuestItem::NOTE && ZT_Navigation::drawNavigation("Quest", "N")) return true;
 
     _getItem(*found);
     cQuestItem->playGetAnim(*found);

@@ -110,11 +110,6 @@ void ZT_Character::setPos(int nId, Cell vecTilePos) {
     setPos(nId);
 }
 
-void ZT_Character::standBehind(int nId, bool bBehind) {
-    const Player& player = *getPlayer(nId);
-    player.goChara->setPosition(standingPlace(player.vecTilePos, bBehind ? ZT_QuestDef::PRIORITY_GIMMICK : ZT_QuestDef::PRIORITY_PLAYER));
-}
-
 void ZT_Character::setActive(int nId, bool bActive) {
     const Player& player = *getPlayer(nId);
     if (!player.cAvatar || (player.cLTempFriend && player.cLTempFriend->IS_MEET == 1)) return;

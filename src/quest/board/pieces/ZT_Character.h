@@ -47,8 +47,6 @@ public:
     vec3 getWorldPos(int nId) const { return getPlayer(nId)->vecWorldPos; }
     int getDbIdx(int nId) const { return getPlayer(nId)->nDbIdx; }
     void setActive(int nId, bool bActive);
-    /// Behind whatever else is on the tile, or before it.
-    void standBehind(int nId, bool bBehind);
 
     void walkChara(int nId, E_MOVE_DIR eMove, Cell vecEndPos);
     void skateChara(int nId, E_MOVE_DIR eMove, Cell vecEndPos);
