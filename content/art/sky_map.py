@@ -11,7 +11,7 @@ from .sparkle import *
 from .tables import bundled, rows
 
 UNITS = 113.6  # of the screen in one of the world
-PLACES = ((-128, -150, 1), (128, 128, 1), (410, -130, 1), (690, 190, .72), (862, -30, .6), (742, -236, .52))  # x, y, size
+PLACES = ((-128, -150, 1), (128, 128, 1), (410, -130, 1), (860, 190, .72), (1032, -30, .6), (912, -236, .52))  # x, y, size
 MIST = '#8d84d8'
 
 
@@ -306,9 +306,9 @@ voice bell volume 0.6 pan 0.3 at 1.45
 @bundled
 def area_map():
     kit = Kit('areaprefab', 2)
-    front = cloud_row('#3c3480', '#7468c0', 4)
-    bank = [part(front, pos=(-700 + i * 897, -470)) for i in range(3)] + [
-        Thing('image', (), {'color': '#3c3480', 'pos': (400, -790), 'size': (2400, 400), 'touches': False})]
+    banks = (cloud_row('#3c3480', '#7468c0', 4), -470), (cloud_row('#322b6c', '#5d53a8', 5), -570)
+    bank = [part(row, pos=(-700 + i * 897, y)) for row, y in banks for i in range(3)] + [
+        Thing('image', (), {'color': '#322b6c', 'pos': (400, -890), 'size': (2400, 400), 'touches': False})]
     kit.template('AreaMap', group(depths(), bank, way(), [slot(i, *place) for i, place in enumerate(PLACES, 1)], anchors=(0, 0), size=(640, 640)))
     yield from kit
     for number, draw in enumerate((sleeping_island, *(one[0] for one in ISLANDS))):

@@ -46,10 +46,7 @@ void QuestAreaSelect::onPageStart() {
     cameraHandler->DownObj = child("Down");
     cameraHandler->LeftObj = child("Left");
     cameraHandler->RightObj = child("Right");
-    // All stay as they were while the handler is off.
-    cameraHandler->isDrag = false;
-    cameraHandler->object().setWorldPosition({0, 0, -10});
-    cameraHandler->object().get<Camera>()->size = 5;
+    cameraHandler->isDrag = false;  // it stays as it was while the handler is off
     if (isEvent) cameraHandler->isLock = true;
 
     backgroundObj = instantiate(PrefabsBackground, Object::find("BG_Canvas"));

@@ -85,9 +85,7 @@ void QuestAreaSelect::showEventNode(Object& node, const AreaInfo& info) {
     bindNode(node, info);
     if (const Ref<Sprite> sprite = UiParts::sprite(info.AreaImageFileName, BannerAssetPath)) picture->setSprite(sprite);
 
-    const Text remainder = remainderOf(info);
-    node.child(RemainTimeObjectName)->setActive(!remainder.empty());
-    node.child("RemainTime/Text")->get<Label>()->setText(remainder);
+    node.child("RemainTime/Text")->get<Label>()->setText(remainderOf(info));
     const bool isNotOpen = info.EpisodeEventFlag == episodeNotOpen;
     node.child("EpisodeText")->get<Label>()->setText(isNotOpen ? info.EpisodeEventText : Text(""));
 
@@ -110,7 +108,7 @@ void QuestAreaSelect::ShowQuestBanner() {
     const float scale = size.x / 640;  // the banners have one size
     row->setSize(size / scale);
     row->setScale(scale);
-    row->setPosition({0, isEvent ? 430 : 446, 0});
+    row->setPosition({0, isEvent ? 430 : 280, 0});
     frame->child("DotsArea")->setPosition(row->position() - vec3(0, isEvent ? 70 : 42, 0));
     frame->setAnchoredPosition({isEvent ? 0 : -166, frame->anchoredPosition().y});
     frame->setActive(true);

@@ -33,7 +33,7 @@ REGISTER(RaidAreaSelect)
 
 namespace {
 constexpr char raidDetailWindow[] = "Win_GuildRaidDetail";
-constexpr float raidCameraSize = 5, raidMusicFadeTime = 0.4f;
+constexpr float raidMusicFadeTime = 0.4f;
 
 void dressRaidParts(const Object& parent, std::initializer_list<std::pair<const char*, const char*>> sprites) {
     for (auto [path, sprite] : sprites) UiParts::dress(parent.child(path), sprite, RaidAreaSelect::AreaSelectAssetPath);
@@ -46,7 +46,7 @@ void RaidAreaSelect::onPageStart() {
     UserSelectRaidInfo::clearFriend();
     QuestCameraObj = Object::find("Quest_Camera");
     vcameraPos = QuestCameraObj->worldPosition();
-    fCameraSize = std::exchange(QuestCameraObj->get<Camera>()->size, raidCameraSize);
+    QuestCameraObj->get<Camera>()->size = 5;
     QuestCameraObj->setWorldPosition({0, 0, -10});
 
     backgroundObj = instantiate(PrefabsBackground, Object::find("BG_Canvas"));

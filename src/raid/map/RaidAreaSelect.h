@@ -97,10 +97,9 @@ private:
     Ref<L_GUILD_RAID_STATUS> cStatus;  // none for a player who has never been in a guild
     std::map<int, Ref<L_GUILD_RAID_ENEMY>> dicL_GuildRaidEnemy;  // by ORDER_NO
     int nRoadNum = 0;                                            // that have been passed
-    // The camera is the islands' map's too, which finds it as it has left it.
+    // The camera is the islands' map's too, which finds it where it has left it.
     Ref<Object> QuestCameraObj;
     vec3 vcameraPos{0};
-    float fCameraSize = 0;
     Ref<Object> backgroundObj, normalViewObj, mapObj, effectObj;
     std::vector<Ref<Object>> areaObjects;
 };

@@ -133,7 +133,7 @@ void RaidAreaSelect::closeMap() {
     const Ref<Object> camera = std::exchange(QuestCameraObj, nullptr);
     if (!camera) return;
     camera->setWorldPosition(vcameraPos);
-    camera->get<Camera>()->size = fCameraSize;
+    camera->get<Camera>()->size = 4;
     camera->get<Camera>()->setLayers({raidMapLayer});
     camera->get<ZT_CameraHandler>()->isEnabled = false;
     for (auto& part : {backgroundObj, normalViewObj})
