@@ -13,6 +13,7 @@
 #include "home/HomePages.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "quest/departure/QuestDeparture.h"
+#include "quest/map/ZT_CameraHandler.h"
 #include "quest/stamina/Quest_Header.h"
 #include "ui/footer/Footer.h"
 #include "ui/windows/ZT_WindowMng.h"
@@ -30,7 +31,7 @@ void QuestStageSelect::onPageStart() {
     home().isQuestBGM = true;
     const bool isEvent = UserSelectQuestInfo::isEvent();
     child("EventView")->setActive(isEvent);
-    for (const char* name : {"NormalView", "Top/Music", "Menu/Rurovo"}) child(name)->setActive(!isEvent);
+    for (const char* name : {"NormalView", "Top/Music"}) child(name)->setActive(!isEvent);
     connect(_updateConnecting());
 }
 
@@ -72,6 +73,7 @@ void QuestStageSelect::WaitSyncBGM() {
 }
 
 void QuestStageSelect::InitializeScene() {
+    sayHint();
     if (UserSelectQuestInfo::isEvent()) return createEventView();
     if (!ZT_LocalData::loadFirst<U_QUEST_DETAIL>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}}))
         return void(_QuestErrorDialog(GetQuestDetailFromAreaIdError));
@@ -79,7 +81,6 @@ void QuestStageSelect::InitializeScene() {
     createStageData();
     showPicture();
     showDoubleCampaign();
-    sayHint();
 }
 
 void QuestStageSelect::UpdateUserStatus() { child("Quest_Header")->get<Quest_Header>()->UpdateUserStatus(); }
@@ -133,6 +134,7 @@ void QuestStageSelect::SetActOut() {
 
 void QuestStageSelect::onPageEnd() {
     DestroyObject();
+    ZT_CameraHandler::find()->object().setWorldPosition({0, 0, -10});  // the map opens at its start again
     enableFooter(true);
 }
 
@@ -146,7 +148,12 @@ void QuestStageSelect::enableFooter(bool isEnable) {
     if (const Ref<Footer> footer = home().object().getFirstBelow<Footer>(true)) footer->setButtonEnable(isEnable);
 }
 
-void QuestStageSelect::OnBackButtonClick() { leaveForMap(UserSelectQuestInfo::isEvent()); }
+/// Whatever the page is busy with, but for a departure: who left then would pay for a quest that never opens.
+void QuestStageSelect::OnBackButtonClick() {
+    if (isQuestStart || std::exchange(isBackButton, true)) return;
+    home().playSe_Button(true);
+    home().changePage(Home::QUEST_AREA_SELECT);
+}
 
 void QuestStageSelect::leaveForMap(bool toEvents) {
     if (!isFree()) return;

@@ -158,6 +158,7 @@ private:
     Routine giveControlBack();
 
     bool isTap = true;  // busy with a tap, a talk or a show
+    bool isBackButton = false;  // the page is left by it, or the boss is shown
     bool isQuestStart = false, isQuestErrorDialog = false;
     bool isStmUse = true;
     bool isHintShown = true;

@@ -94,14 +94,15 @@ Routine QuestStageSelect::DoOnClickStage() {
 void QuestStageSelect::showLockedBubble() {
     const int nQuestId = UserSelectQuestInfo::SelectQuestId;
     const Ref<Object> row = stageRow(nQuestId), before = stageRow(nQuestId - 1);
-    questOpenDialogObj = row && before ? instantiate("Graphics/Quest/Prefab/QuestOpenDialog", child("NormalView")) : nullptr;
+    questOpenDialogObj = row && before ? instantiate("Graphics/Quest/Prefab/QuestOpenDialog", row) : nullptr;
     isTap = bool(questOpenDialogObj);
     if (!isTap) return;
     CardScreens::setText(questOpenDialogObj, "Text", ZT_CommonText::Get("ConfirmQuestInfoDialog", before->child("AreaId")->get<Label>()->text()));
     questOpenDialogObj->get<Button>()->onClick.add(bind(this, &QuestStageSelect::CloseOpenQuestDialog));
-    // It opens toward the middle of the screen, above all places.
-    questOpenDialogObj->setPivot({row->worldPosition().x < 0 ? 0.2f : 0.8f, -0.25f});
-    questOpenDialogObj->setWorldPosition(row->worldPosition());
+    questOpenDialogObj->setPosition(vec3(0));
+    // Its template lets it open to the left.
+    if (questOpenDialogObj->worldPosition().x < 0)
+        questOpenDialogObj->setRect({.anchorMin = {0, 0.5f}, .anchorMax = {0, 0.5f}, .pivot = {0, 0.5f}, .sizeDelta = questOpenDialogObj->sizeDelta()});
 }
 
 void QuestStageSelect::CloseOpenQuestDialog() {

@@ -147,7 +147,9 @@ Routine QuestStageSelect::AnimationBossApear() {
     cutIn->destroy(2);
     if (const Ref<Object> boss = CardScreens::part(*cutIn, format("Boss_{0}", nAreaId))) boss->setActive(true);
     ZT_Sound::loadPlaySE("SE_Boss_Appear");
+    isBackButton = true;
     co_await seconds(1);
+    isBackButton = false;
 }
 
 // --- talks ---
@@ -173,6 +175,7 @@ Routine QuestStageSelect::ViewTalk() {
     if (!talk || talk->TALK_ID == 0 || isLeaving()) co_return;
     SetFilter(false);
     co_await seconds(fTalkWaitTime);
+    if (isLeaving()) co_return;
     if (co_await playTalk(talk->TALK_ID)) {
         talk->TALK_ID = 0;
         ZT_LocalData::saveData(talks);
