@@ -38,7 +38,7 @@ TEST_F(OtherDecks, TheGuildMatesFollowTheDeckAndTheChoiceFollowsThePlayer) {
         mates->loadFriendData(deckId);
         std::string rows;
         for (Object* row : mates->ParentObj->children())
-            if (row->active()) rows += toText(FriendRow::idOf(row->name())) + (row->child("Chosen")->active() ? "* " : " ");
+            if (row->active()) rows += toText(FriendRow::idOf(row->name())) + (row->child("Background/Chosen")->active() ? "* " : " ");
         return rows;
     };
     EXPECT_EQ(rowsOf(1), "11* 12 ");

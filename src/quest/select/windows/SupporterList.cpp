@@ -83,6 +83,7 @@ void SupporterList::loadFriendObj(Object& row, int index) {
     row.setName(format("{0}#{1}", other->USER_ID, other->STATE_ID));
     FriendRow::fill(row, *other);
     CardScreens::setText(&row, "LastLoginText", "最終ログイン");
+    CardScreens::setText(&row, "Background/Text", ZT_CommonText::Get("Select"));
     for (const char* mark : {"Icon_NormalSpecial", "Icon_Special"}) ZT_Card::unsetIcon(card, mark);
     for (auto& mark : FriendRow::markSupporter(row, *other))
         if (mark) onSpecialMark(&mark->object());
@@ -114,5 +115,5 @@ void SupporterList::onSelectButtonClick(Object* row) {
 
 void SupporterList::changeSelectFriend() {
     for (auto& row : friendObjects)
-        row->child("Chosen")->setActive(FriendRow::idOf(row->name()) == chosenId());
+        row->child("Background/Chosen")->setActive(FriendRow::idOf(row->name()) == chosenId());
 }
