@@ -100,9 +100,9 @@ void QuestStageSelect::showLockedBubble() {
     CardScreens::setText(questOpenDialogObj, "Text", ZT_CommonText::Get("ConfirmQuestInfoDialog", before->child("AreaId")->get<Label>()->text()));
     questOpenDialogObj->get<Button>()->onClick.add(bind(this, &QuestStageSelect::CloseOpenQuestDialog));
     questOpenDialogObj->setPosition(vec3(0));
-    // Its template lets it open to the left.
-    if (questOpenDialogObj->worldPosition().x < 0)
-        questOpenDialogObj->setRect({.anchorMin = {0, 0.5f}, .anchorMax = {0, 0.5f}, .pivot = {0, 0.5f}, .sizeDelta = questOpenDialogObj->sizeDelta()});
+    if (questOpenDialogObj->worldPosition().x >= 0) return;  // its template lets it open to the left
+    constexpr vec2 left{0, 0.5f};
+    questOpenDialogObj->setRect({.anchorMin = left, .anchorMax = left, .pivot = left, .sizeDelta = questOpenDialogObj->sizeDelta()});
 }
 
 void QuestStageSelect::CloseOpenQuestDialog() {
