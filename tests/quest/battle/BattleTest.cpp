@@ -3,6 +3,7 @@
 #include "BattleScene.h"
 #include "battle/ZT_BattleCountDown.h"
 #include "core/GX_Sprite.h"
+#include "engine/draw/Renderer.h"
 #include "quest/battle/ZT_BattleCircle.h"
 
 namespace {
@@ -87,6 +88,18 @@ TEST_F(Battles, AnOpeningMoveComesOnceAndIsNoTurn) {
     EXPECT_EQ(turn(), 1);
     playTurn({0});
     EXPECT_EQ(enemy(0).nCoolTime, 4);
+}
+
+TEST_F(Battles, AResizedWindowKeepsThemInShape) {
+    addCard(), addEnemy();
+    fight();
+    const Ref<Object> background = Object::find("Battle_UI/BackGround"), enemy = Object::find("BattleEnemy_0");
+    const float height = enemy->world()[1][1];
+    Renderer::resize(1080, 2400);
+    for (int frames = 0; frames < 3; ++frames) Frame::step(1 / 30.0);
+    Renderer::resize(640, 1136);
+    EXPECT_NEAR(background->sizeDelta().y, 640 * 2400 / 1080.f, 0.1f);
+    EXPECT_FLOAT_EQ(enemy->world()[1][1], height);
 }
 
 TEST_F(Battles, ChestsAndAnnouncementsOutlastManyCardPictures) {
