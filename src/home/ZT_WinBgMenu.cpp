@@ -18,6 +18,7 @@ std::strong_ordering ZT_WinBgMenu::_compareSORT_ID_asc(const U_BACKGROUND& a, co
 }
 
 void ZT_WinBgMenu::setParam(const WinParams& dicParam) {
+    bPressEarly = true;
     setText("Title/Text", dicParam.get(ZT_WindowMng::KEY_TITLE));
     sSeCenterClick = dicParam.get(ZT_WindowMng::KEY_SE_C_CLICK);
     std::ranges::sort(*gameData().listU_Bg, [](auto& a, auto& b) { return _compareSORT_ID_asc(*a, *b) < 0; });

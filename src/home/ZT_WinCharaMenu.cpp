@@ -26,6 +26,7 @@ void showPlaceBadge(Object& slot, int nNum, bool isShown) {
 void ZT_WinCharaMenu::setParam(const WinParams& dicParam) {
     using namespace ZT_WindowMng;
     if (dicParam.empty()) return;
+    bPressEarly = true;
     setText("Title/Text", dicParam.get(KEY_TITLE));
     sSeLeftClick = dicParam.get(KEY_SE_L_CLICK);
     sSeRightClick = dicParam.get(KEY_SE_R_CLICK);

@@ -32,7 +32,8 @@ bool ZT_WinBase::isFullyShown() const {
 }
 
 void ZT_WinBase::press(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& sender) {
-    if (!isFullyShown()) return;
+    const bool isEarly = bPressEarly && object().get<ZT_DrawStyle>()->getState() == ZT_DrawStyle::ACT_IN;
+    if (!isFullyShown() && !isEarly) return;
     const auto [sound, call] = [&]() -> std::pair<Text, ZT_WindowMng::OnButtonClick> {
         switch (eType) {
             case ZT_WindowMng::ONE: return {sSeRightClick, buttons.right};

@@ -11,6 +11,7 @@ public:
     int nNextId = 0;   // the one that waits behind it
     bool bClosing = false;  // it was told to close, not only to make room
     bool bEnableEscape = true;
+    bool bPressEarly = false;  // its buttons work while it still comes in
     Text sSeRightClick, sSeLeftClick, sSeCenterClick, sSeCloseClick;
     ZT_WindowMng::Buttons buttons;
     ZT_WindowMng::OnCloseWindow onCloseWindow;
