@@ -37,7 +37,7 @@ public:
     virtual void onPageEnd() {}
 
     void drawParts();
-    virtual void hideParts();  // once for each change of page; derived classes that override it call it
+    virtual void hideParts();  // once for each change of page; derived classes that override it call it or `hideNatural`
     void updateActIn();
     void updateActOut();
     /// At once, without their animation.

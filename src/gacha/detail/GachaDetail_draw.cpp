@@ -113,7 +113,10 @@ void GachaDetail::onAnswer(const Text& name) {
             home().changePage(Home::GACHA_MENU);
         }
     }
-    if (const Ref<Object> result = Object::find("GachaResult")) result->destroy();  // it has asked for one more draw
+    if (const Ref<Object> result = Object::find("GachaResult")) {  // it has asked for one more draw, and keeps the footer locked
+        CardScreens::enableFooter();
+        result->destroy();
+    }
 }
 
 void GachaDetail::goToStoneShop() { home().changePage(Home::NOZACOIN_SHOP); }
