@@ -35,7 +35,7 @@ Text sheetIconOf(Text goods) {
 
 Text stampMessage(Definitions& tables, const Good& good, bool isComplete) {
     const auto reward = Goods::describe(tables, good);
-    return format("<color=#e0457b>{0}{1}</color>\nをゲット！{2}{3}", reward->ITEM_NAME, good.count > 1 ? format(" ×{0}", good.count) : Text(),
+    return format("<color=#e0457b>{0}{1}</color>\nゲット！{2}{3}", reward->ITEM_NAME, good.count > 1 ? format(" ×{0}", good.count) : Text(),
                   isComplete ? "シート完成だよ！" : "", Draws::comesAsPresent(good) ? "\nプレゼントを見てね。" : "");
 }
 

@@ -1,5 +1,7 @@
 #include "battle/BattleLook.h"
 
+#include <glm/geometric.hpp>
+
 #include "battle/ZT_QuestDef.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
@@ -7,6 +9,7 @@
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Image.h"
+#include "ui/widgets/CanvasFit.h"
 
 Ref<Object> BattleLook::makeOverlay(const Text& sBundle, const Text& sName, Object* goParent, float fScale, Layers layers) {
     const Ref<Object> go = AssetBundleMng::instantiate(sBundle, sName, nullptr);
@@ -23,6 +26,10 @@ float BattleLook::graphicScale() {
     const float aspect = float(Screen::height()) / float(Screen::width());
     if (aspect <= ZT_Def::SCREEN_SIZE_ASPECT) return ZT_QuestDef::GRAPHIC_SCALE_WIDTH;
     return ZT_Def::SCREEN_SIZE_ASPECT / aspect * ZT_QuestDef::GRAPHIC_SCALE_HEIGHT;
+}
+
+void BattleLook::keepGraphicScale(Object& go) {
+    go.add<CanvasFit>()->setup(bind(&go, [&go](const Object&) { go.setScale(go.scale() * (graphicScale() / glm::length(vec3(go.world()[0])))); }));
 }
 
 /// Nobody loads them again during a quest, so chests and cut-ins must not make room for the pictures of cards.

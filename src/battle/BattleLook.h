@@ -14,6 +14,7 @@ inline constexpr Layers EFFECT{5, "FG"}, CIRCLE_EFFECT{9, "FG"}, TELOP{9, "TELOP
 /// A template of a bundle that is drawn in units of the world, below a parent on the canvas. None if there is no such template.
 Ref<Object> makeOverlay(const Text& sBundle, const Text& sName, Object* goParent, float fScale, Layers layers);
 float graphicScale();  // of countdown and telops, by the screen's shape
+void keepGraphicScale(Object& go);  // if the window is resized
 
 /// All sprites of an atlas, or a single picture, under its name.
 void keepSprites(std::string_view bundleName, const Text& name);

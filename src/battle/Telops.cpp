@@ -1,5 +1,6 @@
 #include "battle/Telops.h"
 
+#include "battle/BattleLook.h"
 #include "battle/ZT_QuestDef.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
@@ -79,7 +80,10 @@ void Telops::setParent(Object* goParent) {
     for (auto& [eTelop, telop] : dicTelop) {
         telop.goTelop->setParent(goParent, true);
         if (telop.goTelop->hasRect()) telop.goTelop->setAnchoredPosition(vec2(0));
-        if (TELOP_INFO[eTelop].bScaleOne) telop.goTelop->setScale(1);
+        if (TELOP_INFO[eTelop].bScaleOne)
+            telop.goTelop->setScale(1);
+        else
+            BattleLook::keepGraphicScale(*telop.goTelop);
     }
     if (!goTouch) return;
     goTouch->setParent(goParent, true);  // its message keeps its size in the world

@@ -20,14 +20,13 @@ constexpr std::pair<const char*, const char*> JUST_BEAT_EFFECT[] = {
     {"", ""}, {"TrailGauge_OK", "_S"}, {"TrailGauge_NICE", "_M"}, {"TrailGauge_PERFECT", "_L"}};
 }  // namespace
 
-void TimingCircles::setup(const Ref<ListOf<L_TEMP_BATTLE_SYMBOL>>& listSymbol, const Ref<Object>& goArea, float fScale) {
+void TimingCircles::setup(const Ref<ListOf<L_TEMP_BATTLE_SYMBOL>>& listSymbol, const Ref<Object>& goArea) {
     for (size_t k = 0; k < ZT_QuestDef::CIRCLE_NUM; ++k)
         addCreate(listSymbol && k < listSymbol->size() ? (*listSymbol)[k] : nullptr, goArea);
     rules_ = CircleRules::fromSettings();
     const int nStep = 360 / Time::frameRate();
     fRotSpeedMin = float(nStep) * ZT_QuestDef::SPEED_CIRCLE_ROT_MIN;
     fRotSpeedMax = float(nStep) * ZT_QuestDef::SPEED_CIRCLE_ROT_MAX;
-    fEffectScale_ = fScale;
     goArea->setAnchors({0.5f, 0.52f}, {0.5f, 0.52f});
     goArea->setAnchoredPosition({0, 0});
     goArea->setRotation(vec3(0));
@@ -113,7 +112,7 @@ void TimingCircles::stopRot(int nIdx) {
 void TimingCircles::drawJudgement(const Circle& circle, CircleRules::E_JUST_BEAT eJust) const {
     auto draw = [&](const Text& sName, float y, float fSeconds) {
         const Ref<Object> go = BattleLook::makeOverlay(ZT_QuestDef::ASSETBUNDLE_PATH_BATTLE_PREFABS, sName, circle.goCircle,
-                                                       fEffectScale_, BattleLook::CIRCLE_EFFECT);
+                                                       BattleLook::graphicScale(), BattleLook::CIRCLE_EFFECT);
         if (!go) return;
         go->setPosition({0, y, 0});
         go->destroy(fSeconds);

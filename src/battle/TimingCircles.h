@@ -13,8 +13,8 @@ public:
 
     explicit TimingCircles(BattleField& field) : field_(field) {}
 
-    /// With the rows of a battle that is resumed. `fScale` is that of the effects.
-    void setup(const Ref<ListOf<L_TEMP_BATTLE_SYMBOL>>& listSymbol, const Ref<Object>& goArea, float fScale);
+    /// With the rows of a battle that is resumed.
+    void setup(const Ref<ListOf<L_TEMP_BATTLE_SYMBOL>>& listSymbol, const Ref<Object>& goArea);
     void update();
 
     void drawBattleCircle();  // with new symbols and speeds
@@ -57,5 +57,4 @@ private:
     int nPerfectCount = 0;
     float fSetCardTime = 1;
     float fRotSpeedMin = 0, fRotSpeedMax = 0;  // degrees a frame
-    float fEffectScale_ = 1;
 };

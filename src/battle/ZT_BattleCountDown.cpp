@@ -8,6 +8,7 @@ void ZT_BattleCountDown::setup(Object* goParent, float fScale, std::string_view 
     goCountDown = BattleLook::makeOverlay(ZT_QuestDef::ASSETBUNDLE_PATH_BATTLE_PREFABS, "Countdown_Animation", goParent, fScale,
                                           BattleLook::TELOP);
     if (!goCountDown) return;
+    BattleLook::keepGraphicScale(*goCountDown);
     animCountDown = goCountDown->getFirstBelow<Animator>(true);
     const Ref<Object> goBubble = goCountDown->child("Position_Size/Object/Number/Bubble");
     goBubble->add(sAnimEvent);

@@ -5,7 +5,7 @@
 ZT_BattleCircle::ZT_BattleCircle(Quest& quest) : TimingCircles(quest), cQuest(&quest) {}
 
 void ZT_BattleCircle::setup(const Ref<ListOf<L_TEMP_BATTLE_SYMBOL>>& listSymbol) {
-    TimingCircles::setup(listSymbol, Object::find(ZT_QuestDef::HIERARCHY_BATTLE_CIRCLE), cQuest->fGraohucScaleGap);
+    TimingCircles::setup(listSymbol, Object::find(ZT_QuestDef::HIERARCHY_BATTLE_CIRCLE));
 }
 
 void ZT_BattleCircle::update() {

@@ -54,8 +54,7 @@ void ZT_RaidTelop::_onClick() {
 ZT_RaidCircle::ZT_RaidCircle(RaidBattle& battle) : TimingCircles(battle), cBattle(battle) {}
 
 void ZT_RaidCircle::setup() {
-    const RaidMain& raid = *cBattle.cRaid.get();
-    TimingCircles::setup(raid.listBattleSymbol, cBattle.child(ZT_QuestDef::HIERARCHY_BATTLE_CIRCLE), raid.fGraohucScaleGap);
+    TimingCircles::setup(cBattle.cRaid->listBattleSymbol, cBattle.child(ZT_QuestDef::HIERARCHY_BATTLE_CIRCLE));
 }
 
 void ZT_RaidCircle::playPerfectTelop() {

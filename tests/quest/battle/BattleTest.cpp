@@ -95,8 +95,10 @@ TEST_F(Battles, AResizedWindowKeepsThemInShape) {
     fight();
     const Ref<Object> background = Object::find("Battle_UI/BackGround"), enemy = Object::find("BattleEnemy_0");
     const float height = enemy->world()[1][1];
+    quest->cBattleCountDown->draw();
     Renderer::resize(1080, 2400);
     for (int frames = 0; frames < 3; ++frames) Frame::step(1 / 30.0);
+    EXPECT_NEAR(Object::find("Countdown_Animation")->world()[1][1], 0.32f, 0.001f);
     Renderer::resize(640, 1136);
     EXPECT_NEAR(background->sizeDelta().y, 640 * 2400 / 1080.f, 0.1f);
     EXPECT_FLOAT_EQ(enemy->world()[1][1], height);
