@@ -4,6 +4,7 @@
 #include <csignal>
 #include <fstream>
 
+#include "data/records/System.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
 #include "server/store/Store.h"
