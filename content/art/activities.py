@@ -19,12 +19,11 @@ def rounded(width, height, body):
 
 
 @drawing
-def group_banner(place, hour, who, title, words, thing, top=185):
+def group_banner(place, hour, who, title, words, thing, top):
     """`thing` is the drawing of what the group is about, or an item's name."""
     width, height = 590, 190
     sign = drawings[thing]() if thing in drawings else drawings['item'](thing)
     scene = (landscape(place, hour, top)
-             + gradient('veil', (0, NIGHT, .35), (.7, NIGHT, .1), (1, NIGHT, 0), way='x2="1" y2="0"') + box(0, 0, width, height, 0, 'url(#veil)')
              + placed(figures.figure(who, 'cheer', 'laugh'), 496, 104, .66)
              + circle(62, 70, 40, PAPER) + placed(sign['body'], 32, 40, .94)
              + lettered(256, 70, title, min(40, 280 // len(title))) + lettered(256, 110, words, 21))
@@ -32,7 +31,7 @@ def group_banner(place, hour, who, title, words, thing, top=185):
 
 
 @drawing
-def explore_view(place, hour, who, top=235):
+def explore_view(place, hour, who, top):
     width, height = 566, 170
     scene = landscape(place, hour, top) + placed(figures.figure(who, 'walk', 'smile'), 478, 70, .48)
     return picture(width, height, rounded(width, height, scene), scale=1.5)

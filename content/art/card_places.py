@@ -101,10 +101,10 @@ def flowers(c, chance):
 def forest(c, chance):
     def trees(spots, trunk, leaves, foot, width):
         return ''.join(shape(f'M{x - width} 0 Q{x - width * .6} {foot - 30} {x - width * 1.8} {foot} H{x + width * 1.8} Q{x + width * .6} {foot - 30} {x + width} 0Z', trunk) for x in spots) + strewn(
-            chance, 15, -10, 310 - foot * .85, lambda x, y, size: circle(x, y + 4, 36, dark(leaves, .12)) + circle(x - 3, y - 2, 33, leaves))
+            chance, 15, -10, 425 - foot * 1.21, lambda x, y, size: circle(x, y + 4, 36, dark(leaves, .12)) + circle(x - 3, y - 2, 33, leaves))
     ground = mix(c, '#b0dc78', .55)
-    return (box(-150, 0, 300, 400, 0, light(c, .6), 'opacity=".45"') + strewn(chance, 10, 235, 260, lambda x, y, size: circle(x, y, 34, light(c, .35)))
-            + trees((-84, -32, 38, 88), mix(BARK, light(c, .6), .6), light(c, .3), 275, 7) + hill(280, 14, ground) + trees((-136, 138), '#9a6a48', c, 318, 17) + grass(chance, ground)
+    return (box(-150, 0, 300, 400, 0, light(c, .6), 'opacity=".45"') + box(-150, 255, 300, 40, 0, light(c, .35)) + strewn(chance, 10, 235, 260, lambda x, y, size: circle(x, y, 34, light(c, .35)))
+            + trees((-84, -32, 38, 88), mix(BARK, light(c, .6), .6), light(c, .3), 288, 7) + hill(280, 14, ground) + trees((-136, 138), '#9a6a48', c, 318, 17) + grass(chance, ground)
             + strewn(chance, 16, 300, 398, lambda x, y, size: sign(LEAF, x, y, size * 6, c, x * 7)))
 
 
