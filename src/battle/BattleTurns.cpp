@@ -119,8 +119,12 @@ void BattleTurns::_updateWait() {
 
 void BattleTurns::_endChoice() {
     field->switchQuestSpeed(false);
-    if (isSetAttackCard()) field->playCaption(CardBattle::Caption::ATTACK, "");
     if (listAtkCardId.size() == SET_CARD_MAX) field->circles().setQuickTime(field->countDown().getAnimTime());
+    _useChoice();
+}
+
+void BattleTurns::_useChoice() {
+    if (isSetAttackCard()) field->playCaption(CardBattle::Caption::ATTACK, "");
     field->hud().setSkillBtn(false);
     field->deck().getCircleBonusPoint(listAtkCardId);
     field->circles().stopBattleCircle();
@@ -145,11 +149,7 @@ void BattleTurns::skipCardSet(bool bTimeOver) {
     if (!bTimeOver)
         field->countDown().setAnim(listAtkCardId.size() == 1 ? ZT_BattleCountDown::SKIP_SECOUND_CARD
                                                                     : ZT_BattleCountDown::SELECT_LAST_CARD);
-    field->hud().setSkillBtn(false);
-    field->deck().getCircleBonusPoint(listAtkCardId);
-    field->playCaption(CardBattle::Caption::ATTACK, "");
-    field->circles().stopBattleCircle();
-    ePhase = E_PHASE::ATTACK_TELOP;
+    _useChoice();
 }
 
 void BattleTurns::pauseCardSet() {

@@ -69,5 +69,6 @@ private:
     void _updateBackWait();
 
     void _offerMagicalSkill();
+    void _useChoice();  // no further card is set
     bool isEnemyDone() const;
 };

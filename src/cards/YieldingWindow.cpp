@@ -1,6 +1,5 @@
 #include "cards/YieldingWindow.h"
 
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/ui/OpacityGroup.h"
 
@@ -37,7 +36,7 @@ void YieldingWindow::lateUpdate() {
 }
 
 void YieldingWindow::CloseDialog() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
     forgetChoice();
     followWithFilter(false);

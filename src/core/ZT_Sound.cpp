@@ -112,6 +112,7 @@ void loadPlaySE(const Text& name) {
 }
 
 void stopSE() { AudioMng::stopSE(); }
+void playClick(bool isOk) { AudioMng::playSE(isOk ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL); }
 void loadPlayCharaBGM(const Text& key, float fade) { loadPlayBGM(charaSound(key), fade); }
 void loadPlayCharaSE(const Text& key) { loadPlaySE(charaSound(key)); }
 

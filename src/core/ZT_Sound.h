@@ -20,6 +20,7 @@ void stopBGM(float fade);
 void loadPlaySE(const Text& name, std::string_view bundle);
 void loadPlaySE(const Text& name);
 void stopSE();
+void playClick(bool isOk = true);  // of a button, or of one that declines or goes back
 
 // By the key of a character's sound, in the voice of the player's character.
 void loadPlayCharaBGM(const Text& key, float fade);

@@ -253,5 +253,5 @@ bool Home::isDialogEnd() const { return ePhase >= PLAY && eSubPhaseDialog == E_S
 void Home::setEnableMenuBtn(bool isEnable) { cFooter->bMenuButton = isEnable; }
 
 void Home::playSe_Button(bool bOK) const {
-    if (ePagePhase == DRAW) ZT_Sound::loadPlaySE(bOK ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL, "");
+    if (ePagePhase == DRAW) ZT_Sound::playClick(bOK);
 }

@@ -80,8 +80,7 @@ void MyPage::UpdateCountIcon() {
     Ref<Object> buttons = child("Layout/Button");
     showCount(buttons->child("PresentBtn(DS)/CountIcon"), status->PRESENT_COUNT);
     showCount(buttons->child("MissionBtn(DS)/CountIcon"), status->MISSION_REWARD_COUNT);
-    const int missions = status->MISSION_REWARD_COUNT;
-    home().cHomeAvatar->setBatchNum(missions < 1 ? Text("") : missions >= 100 ? Text("99+") : toText(missions));
+    home().cHomeAvatar->setBatchNum(countText(status->MISSION_REWARD_COUNT));
     buttons->child("NewsBtn(DS)/CountIcon")->setActive(isNewsFresh());
     buttons->child("PassportBtn(DS)")->setActive(isPassSold());
 }

@@ -1,7 +1,6 @@
 #include "home/ZT_User_limits.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
 #include "home/HomePages.h"
@@ -43,7 +42,7 @@ void openWindow(const Limit& limit, Home* home) {
 
     auto leadTo = [home](Home::E_PAGE page) {
         return bind(home, [home, page](const Ref<Object>&, E_BTN_TYPE) {
-            ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+            ZT_Sound::playClick();
             closeWindow(0);
             page == Home::AVATAR_CHANGE ? layCostumesOver(*home) : home->changePage(page);
         });

@@ -56,21 +56,7 @@ void ZT_PvpPlayer::reset() {
 }
 
 ZT_PvpPlayer::PlayerInfo& ZT_PvpPlayer::playerOf(int nPlayerId) {
-    return listPlayer.at(std::find(listEntry.begin(), listEntry.end(), nPlayerId) - listEntry.begin());
-}
-
-int ZT_PvpPlayer::_createId() {
-    int id = int(listEntry.size()) + 1;
-    if (!listEnpty.empty()) {
-        id = listEnpty.front();
-        listEnpty.pop_front();
-    }
-    return listEntry.emplace_back(id);
-}
-
-void ZT_PvpPlayer::_removeId(int id) {
-    std::erase(listEntry, id);
-    listEnpty.push_back(id);
+    return listPlayer.at(indexOf(nPlayerId));
 }
 
 bool ZT_PvpPlayer::isAnnihilation(int nTeamId) const {

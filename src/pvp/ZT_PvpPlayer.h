@@ -1,14 +1,14 @@
 #pragma once
 #include <array>
-#include <deque>
 #include <optional>
 
+#include "battle/EntryIds.h"
 #include "pvp/ZT_PvpDeckGroup.h"
 
 class PvpCardBattle;
 
 /// The players of a match with their groups: who acts when, and whom he hits; and in the replay, how their cards move.
-class ZT_PvpPlayer {
+class ZT_PvpPlayer : EntryIds {
 public:
     /// Names a group.
     struct ActOrderInfo {
@@ -70,9 +70,4 @@ private:
     PlayerInfo& playerOf(int nPlayerId);
     static void formGroups(PlayerInfo& player);
     void sortBy(std::vector<ActOrderInfo>& order, int ZT_PvpDeckGroup::*value);
-    int _createId();
-    void _removeId(int id);
-
-    std::vector<int> listEntry;  // the ids in use, in the order of the players
-    std::deque<int> listEnpty;   // those that are free again, the oldest first
 };

@@ -1,7 +1,6 @@
 #include "settings/BGMSelectComponent.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
 #include "settings/BGMSetting.h"
@@ -28,7 +27,7 @@ void BGMSelectComponent::setPlayingIcon(const Ref<Sprite>& sprite) {
 void BGMSelectComponent::OnSelectThis() {
     const Ref<BGMSetting> page = object().getAbove<BGMSetting>();
     if (!page) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     page->SelectLevelDialog(AreaId, TrackNumber);
 }
 

@@ -38,7 +38,7 @@ void FirstNameEntry::onSetUserNameAPI(bool bSuccess) {
     };
     const Text title = ZT_CommonText::Get("UserNameChange_UserName");
     const int code = ZT_GameMaster::getInstance().nUserNameErrCode;
-    if (code == 0) {
+    if (code == SetUserNameAPI::accepted) {
         Preferences::setInt("tutoEnd", 1);
         Preferences::save();
         AnalyticsMng::SendAnalytics(AnalyticsMng::SetUserNameEnd);
@@ -47,12 +47,12 @@ void FirstNameEntry::onSetUserNameAPI(bool bSuccess) {
     }
     const OnButtonClick again = bind(this, &FirstNameEntry::onNameError);
     const Text errorTitle = title + ZT_CommonText::Get("UserNameChange_Error");
-    if (code == 2) {
+    if (code == SetUserNameAPI::forbiddenWord) {
         sUserName.clear();
         sErrorMess = ZT_CommonText::Get("UserNameChange_NGWord");
         return tell("Win_NGWord", errorTitle, sErrorMess, again);
     }
-    if (code == 3) {
+    if (code == SetUserNameAPI::tooLong) {
         sErrorMess = ZT_CommonText::Get("UserNameChange_LengthOver");
         return tell("Win_LengthOver", errorTitle, sErrorMess, again);
     }

@@ -2,7 +2,6 @@
 
 #include "core/AssetBundleMng.h"
 #include "core/UserSelectQuestInfo.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
@@ -69,6 +68,6 @@ void TalkList::createItems() {
 }
 
 void TalkList::OnClickTryButton(int nTalkId) {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_TalvekMng::drawTalvek(nTalkId, {}, false);
 }

@@ -1,6 +1,5 @@
 #include "story/TalkMenu.h"
 
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -29,7 +28,7 @@ void TalkMenu::InitializeScene() {
 
 void TalkMenu::OnBackButtonClick() {
     if (std::exchange(isBackButton, true)) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ePhase = ACT_OUT;
 }
 

@@ -1,7 +1,6 @@
 #include "story/ZT_TalvekWexi.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/scenario/ScenarioPlayer.h"
 #include "engine/ui/controls/Toggle.h"
@@ -22,7 +21,7 @@ Ref<ScenarioPlayer> ZT_TalvekWexi::Engine() {
 
 void ZT_TalvekWexi::OnTapSkip(bool) {
     using namespace ZT_WindowMng;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     const OnButtonClick onClick = bind(this, &ZT_TalvekWexi::onWindowClick);
     addCommonPrefab(CHANGE, SKIP_WINDOW,
                     {{KEY_TITLE, "会話スキップの確認"}, {KEY_MESSAGE, "スキップしてもよろしいですか？"},
@@ -31,7 +30,7 @@ void ZT_TalvekWexi::OnTapSkip(bool) {
 }
 
 void ZT_TalvekWexi::OnTapAuto() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     Engine()->isAuto = IsAuto();
 }
 

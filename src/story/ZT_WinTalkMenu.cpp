@@ -1,6 +1,5 @@
 #include "story/ZT_WinTalkMenu.h"
 
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/ui/controls/Button.h"
 #include "net/ZT_ApiAssetMng.h"
@@ -41,7 +40,7 @@ void ZT_WinTalkMenu::InitializeScene() {
 
 void ZT_WinTalkMenu::OnBackButtonClick() {
     if (!isFullyShown()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::setFilterAlpha(32);
     press(ZT_WindowMng::ZERO);
 }

@@ -1,12 +1,11 @@
 #include "title/Maintenance.h"
 
-#include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_GameMain.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
+#include "core/ZT_Sound.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/Replies.h"
@@ -49,7 +48,7 @@ void Maintenance::SetDateMessage() {
 }
 
 void Maintenance::onTapUpdateButton() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     ZT_ApiMng::send(make<StartAppAPI>(bind(this, &Maintenance::onCheckMaintenanceAPI)));
 }
 
@@ -63,7 +62,7 @@ void Maintenance::onCheckMaintenanceAPI(bool success) {
 }
 
 void Maintenance::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     forgetDates();
     ZT_WindowMng::closeWindow(0);
     ZT_Loading::drawFade();

@@ -10,6 +10,7 @@
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
 #include "core/ZT_Master.h"
+#include "core/ZT_Sound.h"
 #include "data/StoredTables.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/ZT_User.h"
@@ -390,7 +391,7 @@ void Title::onCovered() {
 void Title::cbTouchStart() {
     if (ePhase != PLAY) return;
     AudioMng::stopSE();
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     AudioMng::playSE(ZT_Def::VO_START_CALL);
     bTouchStart = true;
     if (Animator* animator = goTouchStart->peek<Animator>()) animator->setTrigger("isClick");
@@ -414,7 +415,7 @@ void Title::startNext(ZT_GameMain::E_SCENE eScene) {
 
 void Title::onInheritingButton() {
     if (bTouchStart) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     Ref<Object> page = goInheritingMenu->child("TransferInputId");
     if (!page) {
         page = instantiate("Graphics/Home/Prefab/TransferInputId", goInheritingMenu);

@@ -1,15 +1,14 @@
 #include "title/TitlePanel.h"
 
-#include "core/AudioMng.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Loading.h"
+#include "core/ZT_Sound.h"
 
 REGISTER(TitlePanel)
 
 void TitlePanel::onEnable() { ZT_Loading::startFadeIn(); }
 
 void TitlePanel::onTapCancelButton() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_CANCEL);
+    ZT_Sound::playClick(false);
     leave();
 }
 

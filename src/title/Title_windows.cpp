@@ -2,8 +2,8 @@
 #include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Master.h"
+#include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/Battle.h"
@@ -34,7 +34,7 @@ void Title::onClickEscape() {
 
 void Title::onClickMenuButton() {
     if (bTouchStart) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     const OnButtonClick onClick = bind(this, &Title::onMenuClick);
     addLoadPrefab(CHANGE, "Win_TitleMenu", COMMON_PREFAB_PATH, {{KEY_TITLE, "メニュー"}, {"IS_TUTORIAL", isTutorialDone ? "1" : "0"}},
                   {.right = onClick, .left = onClick, .center = onClick});
@@ -43,7 +43,7 @@ void Title::onClickMenuButton() {
 /// The name of a menu's button ends in the number of what it does.
 void Title::onMenuClick(const Ref<Object>& goButton, E_BTN_TYPE) {
     if (bTouchStart) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     const Text no = ZT_CommonText::Get("No"), yes = ZT_CommonText::Get("Yes"), ok = ZT_CommonText::Get("OK");
     if (goButton->name().find_first_of("0123456789") == Text::npos) return;
     auto go = [this](E_MODE eMode) {
@@ -78,15 +78,14 @@ void Title::onMenuClick(const Ref<Object>& goButton, E_BTN_TYPE) {
 void Title::onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
     const Text& name = goWindow->name();
     const bool isYes = eType == ONE;
-    auto sound = [](const char* click) { AudioMng::playSE(click); };
     // What the work before a new start is announced by: only its button lets it begin.
     auto announce = [&](const char* sName, const char* sMessage) {
-        sound(isYes ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL);
+        ZT_Sound::playClick(isYes);
         closeWindow(0);
         if (isYes) openDialog(sName, "完了", sMessage, {ZT_CommonText::Get("OK")}, CHANGE, false);
     };
     auto clear = [&](E_MODE eMode) {
-        sound(ZT_Def::SE_CLICK_OK);
+        ZT_Sound::playClick();
         AudioMng::stopBGM(0.2f);
         closeWindow(0);
         gotoMode(eMode);
@@ -99,13 +98,13 @@ void Title::onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
     if (name == "Win_CacheClear") return clear(CHACHE_CLEAR);
 
     if (name == "Win_VersionUp" || name == "Win_AuthError") {  // there is no way past these
-        sound(ZT_Def::SE_CLICK_OK);
+        ZT_Sound::playClick();
         Device::browser->open(name == "Win_AuthError" ? ZT_Master::getInquiryUrl()
                                                       : ZT_CommonSetting::Get("AppStoreRedirectURL", ZT_Config::getInstance().sWebUrl + "/", 2));
         return;
     }
     if (name == "Win_UserPolicy" && (isYes || eType == TWO)) {
-        sound(ZT_Def::SE_CLICK_OK);
+        ZT_Sound::playClick();
         if (isYes) {
             AnalyticsMng::SendAnalytics(AnalyticsMng::OpMovie);
             startNext(ZT_GameMain::OPENING);
@@ -115,6 +114,6 @@ void Title::onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
     }
     if (name == "Win_Quit" && isYes) Device::system->quit();
     if (name == "Win_AllRemove" && isYes) gotoMode(ALL_CLEAR);
-    if (name == "Win_Close") sound(ZT_Def::SE_CLICK_OK);
+    if (name == "Win_Close") ZT_Sound::playClick();
     closeWindow(0);
 }

@@ -1,13 +1,12 @@
 #include "title/UserPolicyDialog.h"
 
-#include "core/AudioMng.h"
 #include "core/ZT_Config.h"
-#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
 #include "engine/app/Device.h"
 
 REGISTER(UserPolicyDialog)
 
 void UserPolicyDialog::OnGoToPolicyButton() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     Device::browser->open(ZT_Config::getInstance().sWebUrl + "/policy/index.php");
 }

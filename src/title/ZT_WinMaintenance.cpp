@@ -1,7 +1,6 @@
 #include "title/ZT_WinMaintenance.h"
 
-#include "core/AudioMng.h"
-#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
 
 REGISTER(ZT_WinMaintenance)
 
@@ -12,6 +11,6 @@ void ZT_WinMaintenance::setParam(const WinParams& dicParam) {
 
 void ZT_WinMaintenance::cbCloseButtonClick() {
     if (!isInFront()) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
 }

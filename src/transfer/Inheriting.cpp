@@ -1,9 +1,8 @@
 #include "transfer/Inheriting.h"
 
-#include "core/AudioMng.h"
 #include "core/Debug.h"
 #include "core/ZT_Config.h"
-#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
 #include "engine/app/Settings.h"
 #include "engine/ui/controls/InputField.h"
 #include "transfer/ZT_WinInheritingError.h"
@@ -27,7 +26,7 @@ void Inheriting::onEndInputUserId() {
 void Inheriting::onEndInputPassword() { sInputedPassword = goPasswordField->text(); }
 
 void Inheriting::onTapOkButton() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     isCorrectUserId() && isCorrectPassword() ? (void)leave() : openErrorDialog();
 }
 

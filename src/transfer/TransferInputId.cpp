@@ -1,8 +1,7 @@
 #include "transfer/TransferInputId.h"
 
-#include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
 #include "engine/assets/Scene.h"
 #include "home/HomePages.h"
 #include "title/Title.h"
@@ -27,14 +26,14 @@ void TransferInputId::onPageStart() {
 
 void TransferInputId::OnClickSendButton() {
     if (!isDraw()) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     if (!TransferSteps::confirm(codeText->text(), passwordText->text(), bind(this, &TransferInputId::_onConfirmUserTransferAPI)))
         TransferSteps::openIncorrect(false);
 }
 
 void TransferInputId::OnClickCancelButton() {
     if (!isDraw()) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_CANCEL);
+    ZT_Sound::playClick(false);
     isTitle() ? object().getAbove<Title>()->gotoMode(Title::TITLE) : home().prevPage();
 }
 

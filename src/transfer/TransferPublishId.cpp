@@ -1,7 +1,6 @@
 #include "transfer/TransferPublishId.h"
 
-#include "core/AudioMng.h"
-#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
 #include "home/HomePages.h"
 #include "transfer/TransferSteps.h"
 
@@ -11,7 +10,7 @@ void TransferPublishId::onPageStart() { TransferPassword = TransferSteps::showPu
 
 void TransferPublishId::OnClickPublishButton() {
     if (!canTap()) return;
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     if (!TransferSteps::publish(TransferPassword->text(), bind(this, &TransferPublishId::_onPublishUserTransferAPI)))
         TransferSteps::openPasswordRule(*child("TransferPublishBox"));
 }

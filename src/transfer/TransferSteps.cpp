@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_GameMain.h"
 #include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "data/records/Player.h"
@@ -58,7 +57,7 @@ void openDialog(const char* sName, bool hasTitle, const Text& sMessage, bool can
 }
 
 void close() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     closeWindow(0);
 }
 
@@ -80,7 +79,7 @@ void showMenu(const Object& box) {
 }
 
 void openHelp() {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     Device::browser->open(ZT_CommonSetting::Get("HelpURL", ZT_Config::getInstance().sWebUrl + "/"));
 }
 
@@ -140,7 +139,7 @@ bool keepConfirmed(const Text& sCode, const Text& sPassword) {
 }
 
 void start(bool hasTitle) {
-    AudioMng::playSE(ZT_Def::SE_CLICK_OK);
+    ZT_Sound::playClick();
     auto onStarted = always([hasTitle](bool success) {
         if (!success) return;
         ZT_ApiMng::cancelConnect_all();  // what still waits would bring the former player's data back

@@ -1,13 +1,10 @@
 #include "transfer/TransferTitleMenu.h"
 
-#include "core/AudioMng.h"
-#include "core/ZT_Def.h"
+#include "core/ZT_Sound.h"
 #include "title/Title.h"
 #include "transfer/TransferSteps.h"
 
 REGISTER(TransferTitleMenu)
-
-using namespace ZT_Def;
 
 void TransferTitleMenu::wake() {
     TransferSteps::showMenu(*child("TransferBox"));
@@ -18,29 +15,33 @@ void TransferTitleMenu::wake() {
     showBox("TransferPublishBox");
 }
 
-void TransferTitleMenu::showBox(std::string_view name, const char* sound) {
-    if (sound) AudioMng::playSE(sound);
+void TransferTitleMenu::press(std::string_view name, bool isOk) {
+    ZT_Sound::playClick(isOk);
+    showBox(name);
+}
+
+void TransferTitleMenu::showBox(std::string_view name) {
     for (Object* box : object().children()) box->setActive(box->name() == name);
 }
 
 void TransferTitleMenu::OnBackButtonClick() {
     if (isTop) return;
-    AudioMng::playSE(SE_CLICK_OK);
+    ZT_Sound::playClick();
     object().getAbove<Title>()->gotoMode(Title::TITLE);
     isTop = true;
 }
 
-void TransferTitleMenu::OnConfirmButtonClick() { showBox("TransferPublishBox", SE_CLICK_OK); }
-void TransferTitleMenu::OnTransferButton() { showBox("TransferPublishIdConfirmBox", SE_CLICK_OK); }
-void TransferTitleMenu::OnIDButton() { showBox("TransferInputBox", SE_CLICK_OK); }
-void TransferTitleMenu::onClickCancelButton() { showBox("TransferInputBox", SE_CLICK_CANCEL); }
-void TransferTitleMenu::OnClickCancelButton() { showBox("TransferConfirmBox", SE_CLICK_CANCEL); }
+void TransferTitleMenu::OnConfirmButtonClick() { press("TransferPublishBox"); }
+void TransferTitleMenu::OnTransferButton() { press("TransferPublishIdConfirmBox"); }
+void TransferTitleMenu::OnIDButton() { press("TransferInputBox"); }
+void TransferTitleMenu::onClickCancelButton() { press("TransferInputBox", false); }
+void TransferTitleMenu::OnClickCancelButton() { press("TransferConfirmBox", false); }
 
 void TransferTitleMenu::OnDetailButton() { TransferSteps::openHelp(); }
 
 void TransferTitleMenu::OnClickPublishButton() {
     if (isTop) return;
-    AudioMng::playSE(SE_CLICK_OK);
+    ZT_Sound::playClick();
     isTop = TransferSteps::publish(TransferPassword->text(), bind(this, &TransferTitleMenu::_onPublishUserTransferAPI));
     if (!isTop) TransferSteps::openPasswordRule(*child("TransferPublishBox"));
 }
@@ -54,7 +55,7 @@ void TransferTitleMenu::_onPublishUserTransferAPI(bool success) {
 }
 
 void TransferTitleMenu::OnClickSendButton() {
-    AudioMng::playSE(SE_CLICK_OK);
+    ZT_Sound::playClick();
     if (!TransferSteps::confirm(codeText->text(), passwordText->text(), bind(this, &TransferTitleMenu::_onConfirmUserTransferAPI)))
         TransferSteps::openIncorrect();
 }

@@ -37,7 +37,8 @@ public:
     OPERATION(OnClickCancelButton);
 
 private:
-    void showBox(std::string_view name, const char* sound = nullptr);
+    void showBox(std::string_view name);
+    void press(std::string_view name, bool isOk = true);  // the button that leads to this box
     void _onPublishUserTransferAPI(bool success);
     void _onConfirmUserTransferAPI(bool success);
 

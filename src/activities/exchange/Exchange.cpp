@@ -88,7 +88,7 @@ void Exchange::changeListType() {
 
 void Exchange::OnOptionButtonClick(int nNextExchangeEventType) {
     if (!isOpen()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (nNextExchangeEventType >= 0 && nNextExchangeEventType <= int(ExchangeEventType::Normal))
         eventType = ExchangeEventType(nNextExchangeEventType);
     reopen(ExchangeListType::Banner);
@@ -97,6 +97,6 @@ void Exchange::OnOptionButtonClick(int nNextExchangeEventType) {
 void Exchange::OnBackButtonClick() {
     if (home().getNextPage() == Home::MY_PAGE) return;
     if (showsGroup()) return changeListType();
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     home().changePage(Home::MY_PAGE);
 }

@@ -17,7 +17,7 @@ void ExchangeBannerComponent::Init(const Ref<L_EXCHANGE_EVENT_GROUP>& exchangeBa
 void ExchangeBannerComponent::OnExchangeButtonClick() {
     const Ref<Exchange> page = object().getAbove<Exchange>();
     if (!lExchangeBanner || !page || !page->isOpen()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_GameMaster::getInstance().nExchangeBannerId = lExchangeBanner->ID;
     page->changeListType();
 }

@@ -96,7 +96,7 @@ void ExchangeItemComponent::OnExchangeButtonClick() {
     using ZT_CommonText::Get;
     const Ref<Exchange> page = object().getAbove<Exchange>();
     if (!lExchange || !page || !page->isOpen() || ZT_ApiMng::isQueued("ExecExchangeAPI")) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (lacksAny()) {
         const Text message = Get("Message_ExchangeLack", listed(ExchangeItemType::Give, &L_EXCHANGE_ITEM::ITEM_COUNT),
                                  listed(ExchangeItemType::Pay, &L_EXCHANGE_ITEM::ITEM_COUNT),
@@ -138,7 +138,7 @@ void ExchangeItemComponent::showNotice(const Text& sName, const char* titleId, c
 
 void ExchangeItemComponent::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType) {
     const bool asks = goWindow->name() == exchangeConfirmWindow, isWanted = eType == ZT_WindowMng::ONE;
-    ZT_Sound::loadPlaySE(asks && !isWanted ? ZT_Def::SE_CLICK_CANCEL : ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick(isWanted || !asks);
     ZT_WindowMng::closeWindow(0);
     if (asks && isWanted) ExecExchangeAPI(lExchange->EXCHANGE_ID, nExchangeCount);
     if (goWindow->name() == exchangeSuccessWindow) object().getAbove<Exchange>()->reload();

@@ -60,7 +60,7 @@ void ZT_WinExchangeMenu::choose(int count) {
 
 void ZT_WinExchangeMenu::OnChangeExchangeCountButtonClick(int nChangeNum) {
     if (nChangeNum == 0) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     choose(nExchangeCount + (nChangeNum > 0 ? 1 : -1));
 }
 
@@ -70,7 +70,7 @@ void ZT_WinExchangeMenu::OnChangeExchangeCountSlider() {
 
 void ZT_WinExchangeMenu::OnExchangeButtonClick() {
     if (!lExchange || !isFullyShown()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
     if (const Ref<Object> row = ZT_GameMaster::getInstance().goExchangeItem)
         row->get<ExchangeItemComponent>()->confirmExchangeDialog(lExchange->EXCHANGE_ID, nExchangeCount);

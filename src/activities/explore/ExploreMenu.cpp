@@ -135,7 +135,7 @@ void ExploreMenu::onChoice(Object& button) {
     const int type = numberBelow(button, "ExploreType");
     const Ref<L_EXPLORE_LIST> place = getExploreMenu(numberBelow(button, "ExploreId"));
     if (!place || type < 1 || type > 3 || ZT_WindowMng::isDrawWindow()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     master.exploreId = place->EXPLORE_ID;
     master.exploreType = type;
     useStamina = choiceOf(*place, type - 1).stamina;

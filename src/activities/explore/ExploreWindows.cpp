@@ -5,7 +5,6 @@
 #include "cards/CardScreens.h"
 #include "cards/rewards/RewardIcon.h"
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Replies.h"
@@ -28,7 +27,7 @@ void loadPicture(const Ref<Object>& place, const Text& bundle, const Text& name)
 
 void ZT_WinExplore::CloseDialog() {
     if (!isFullyShown()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
 }
 

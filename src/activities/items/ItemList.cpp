@@ -99,7 +99,7 @@ void ItemList::fillRow(Object& row, const L_ITEM_LIST& item) {
 void ItemList::OnClickTryButton(int itemId, const Text& sMoveValue) {
     using enum TryLink::Kind;
     if (!isOpen()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     const Ref<L_ITEM_LIST> item = storedItems()->find(&L_ITEM_LIST::ITEM_ID, itemId);
     switch (item ? TryLink::Kind(item->MOVE_TYPE) : None) {
         case Browser:
@@ -125,13 +125,13 @@ void ItemList::OnClickTryButton(int itemId, const Text& sMoveValue) {
 
 void ItemList::OnBackButtonClick() {
     if (home().getNextPage() == Home::MY_PAGE) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     home().changePage(Home::MY_PAGE);
 }
 
 void ItemList::OnOptionButtonClick(int nNextItemEventType) {
     if (!isOpen()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (nNextItemEventType == 0 || nNextItemEventType == 1) itemType = E_ITEM_TYPES(nNextItemEventType);
     reload();
 }

@@ -16,7 +16,7 @@ void MissionBannerComponent::Init(const Ref<L_MISSION_EVENT_GROUP>& missionBanne
 void MissionBannerComponent::OnMissionButtonClick() {
     const Ref<MissionList> page = object().getAbove<MissionList>();
     if (!lMissionBanner || !page || !page->isOpen()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_GameMaster::getInstance().nMissionBannerId = lMissionBanner->ID;
     page->changeListType();
 }

@@ -16,7 +16,6 @@ REGISTER(MissionList)
 
 namespace {
 ZT_GameMaster& missionBoard() { return ZT_GameMaster::getInstance(); }
-void playMissionClick() { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); }
 
 Ref<L_MISSION> storedMission(int missionId) {
     const auto rows = MissionList::GetLocalMissionList({{"MISSION_ID", missionId}});
@@ -142,7 +141,7 @@ void MissionList::reopen(MissionListType eListType) {
 
 void MissionList::OnOptionButtonClick(int nNextMissionEventType) {
     if (!isOpen()) return;
-    playMissionClick();
+    ZT_Sound::playClick();
     if (nNextMissionEventType >= 0 && nNextMissionEventType <= int(MissionEventType::Daily))
         nMissionEventType = MissionEventType(nNextMissionEventType);
     reopen(MissionListType::Banner);
@@ -156,7 +155,7 @@ void MissionList::changeListType() {
 
 void MissionList::OnSwitchButtonClick() {
     if (!isOpen() || std::exchange(isSwitching, true)) return;
-    playMissionClick();
+    ZT_Sound::playClick();
     ZT_GameMaster& master = missionBoard();
     master.nMissionBannerId = 0;
     master.eMissionListType = MissionListType::Banner;
@@ -168,7 +167,7 @@ void MissionList::OnSwitchButtonClick() {
 void MissionList::OnBackButtonClick() {
     if (isBannerButton || home().getNextPage() == Home::MY_PAGE) return;
     if (showsGroup()) return changeListType();
-    playMissionClick();
+    ZT_Sound::playClick();
     missionBoard().nMissionBannerId = 0;
     home().changePage(Home::MY_PAGE);
 }
@@ -177,7 +176,7 @@ void MissionList::OnBackButtonClick() {
 
 void MissionList::receive(int missionId, bool isBatch) {
     if (!isOpen() || isReceiveWait) return;
-    playMissionClick();
+    ZT_Sound::playClick();
     ZT_GameMaster& master = missionBoard();
     master.bMissionRewardIsSuccess = false;
     master.bMissionRewardIsBatch = isBatch;
@@ -207,7 +206,7 @@ void MissionList::_onReceiveMissionRewardAPI(bool success) {
 void MissionList::OnClickTryButton(int missionId) {
     using namespace ZT_WindowMng;
     if (!isOpen()) return;
-    playMissionClick();
+    ZT_Sound::playClick();
     const Ref<L_MISSION> mission = storedMission(missionId);
     if (!mission) return;
     missionBoard().cDetailMission = mission;
@@ -283,7 +282,7 @@ void MissionList::showNoMissionDialogAction() { showNotice("Win_Try", "", ZT_Com
 void MissionList::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType) {
     const Text name = goWindow ? goWindow->name() : Text();
     const bool asks = name == "Win_Try_Two", isWanted = eType == ZT_WindowMng::ONE;
-    ZT_Sound::loadPlaySE(asks && !isWanted ? ZT_Def::SE_CLICK_CANCEL : ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick(isWanted || !asks);
     ZT_WindowMng::closeWindow(0);
     if (asks && isWanted) follow(missionBoard().cDetailMission);
     if (name == "Win_Receive" || name == "Win_NotReceive") reloadScene();

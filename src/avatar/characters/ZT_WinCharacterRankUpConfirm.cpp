@@ -3,7 +3,6 @@
 #include "avatar/characters/AvatarCharacterRankup.h"
 #include "cards/CardScreens.h"
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
@@ -81,6 +80,6 @@ void ZT_WinCharacterRankUpConfirm::showNeeds(const Dict<int, int>& needs, const 
 }
 
 void ZT_WinCharacterRankUpConfirm::CloseDialog() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     close();
 }

@@ -3,7 +3,6 @@
 #include "avatar/list/ZT_AvatarList.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/assets/Template.h"
 #include "engine/ui/Label.h"
@@ -17,8 +16,6 @@ namespace {
 constexpr const char* characterButtons[] = {"01NozaIcon", "02JuvIcon", "03VyxIcon", "04NirelIcon", "05BorunIcon", "06SadiaIcon"};
 constexpr const char* partButtons[] = {"01PartsButtonHair", "02PartsButtonClothes", "03PartsButtonArms"};
 constexpr const char* keyButtons[] = {"03ButtonReceiveOrder", "01ButtonCost", "02ButtonRank", "04ButtonLocked"};
-
-void soundSortButton(bool isOk = true) { ZT_Sound::loadPlaySE(isOk ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL, ""); }
 
 void writeSortCaptions(const Object& window, const char* keysHeading) {
     using ZT_CommonText::Get;
@@ -120,7 +117,7 @@ void AvatarBoxSortMenu::toggle(int& flag, bool maySwitchOff) {
 }
 
 void AvatarBoxSortMenu::choose(int& field, int value) {
-    soundSortButton();
+    ZT_Sound::playClick();
     field = value;
     InitLoad();
 }
@@ -150,7 +147,7 @@ void AvatarBoxSortMenu::SetOKButton() {
 void AvatarBoxSortMenu::SetCloseButton() { close(false); }
 
 void AvatarBoxSortMenu::close(bool isSort) {
-    soundSortButton(isSort);
+    ZT_Sound::playClick(isSort);
     ParentObj = Object::find(pageParent);
     if (!ParentObj) return;
     CostumeListPage* page = ParentObj->peek<CostumeListPage>();

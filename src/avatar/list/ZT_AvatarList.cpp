@@ -253,7 +253,7 @@ UserAvatars ZT_AvatarList::SetSortMaster() {
 
 void ZT_AvatarList::OnOptionButtonClick() {
     if (sortWindow_) return;
-    playClick();
+    CardScreens::playClick();
     isTapStatus = true;
     sortWindow_ = AvatarBoxSortMenu::open(object(), sSceneName, SortBoxPrefab);
 }

@@ -53,7 +53,7 @@ void ZT_AvatarList::InitRecycleConfirmDialogCluster(const Ref<Object>& view) {
 }
 
 void ZT_AvatarList::OnRecycleCancelButton() {
-    playClick();
+    CardScreens::playClick();
     InitRecycleConfirmDialogCluster(RecycleConfirmDialogClusterObj);
     CardScreens::show(TapGuardObj, false);
 }
@@ -62,7 +62,7 @@ void ZT_AvatarList::OnRecycleCancelButton() {
 
 void ZT_AvatarList::OnRecycleButton() {
     if (SelectedUserAvatarList.empty()) return;
-    playClick();
+    CardScreens::playClick();
     RankUpAvatarItemApi(selectedIds());
     CardScreens::show(TapGuardObj, false);
     CardScreens::show(RecycleConfirmDialogClusterObj, false);
@@ -167,7 +167,7 @@ Routine ZT_AvatarList::SetScrollBarValue() {
 // --- the list afterwards ---
 
 void ZT_AvatarList::OnResultButton() {
-    playClick();
+    CardScreens::playClick();
     doReload();
 }
 

@@ -36,7 +36,7 @@ void ZT_AvatarList::_onLongTap(const Ref<Object>& go) {
 }
 
 void ZT_AvatarList::openDetail(Object& cell) {
-    playClick();
+    CardScreens::playClick();
     const int itemId = cell.get<AvatarBoxItem>()->ItemId;
     const Ref<AvatarDetail> detail = CostumeScreens::lay("AvatarDetail", "AvatarDetail")->get<AvatarDetail>();
     detail->ItemId = itemId;
@@ -54,7 +54,7 @@ void ZT_AvatarList::openDetail(Object& cell) {
 void ZT_AvatarList::openEnhancement(Object& cell) {
     constexpr vec3 outOfView{3000, 0, 0};
     constexpr char name[] = "AvatarRankupDetail";
-    playClick();
+    CardScreens::playClick();
     Ref<Object> page = Object::find(name);
     if (!page) page = CostumeScreens::lay(name, name);
     page->setPosition(outOfView);
@@ -97,7 +97,7 @@ void ZT_AvatarList::enableOkButton() {
 }
 
 void ZT_AvatarList::onAvatarTap(const Ref<Object>& go) {
-    playClick();
+    CardScreens::playClick();
     SelectAvatarTapEvent(go->get<AvatarSprite>());
     SetAvatarSellFooterLabel();
 }

@@ -13,7 +13,8 @@ class DeckEditor : public CardListUser {
 public:
     static constexpr int SetDeckSuccessApiResponse = 0, CostOverErrorApiResponse = 100;
 
-    /// The editor's answers to a tap on a filled slot, a hold on it, a tap on an empty one, and one in either kind of list.
+    /// The editor's answers to a tap on a filled slot, a hold on it, a tap on an empty one, and one in either kind of list, for whoever
+    /// wants to give them. Deck view and card list call the editor itself.
     Callback<void(const Ref<Object>&)> OnCardShortTapEvent, OnCardLongTapEvent, OnNonCardShortTapEvent, OnCardTapEvent, OnCardMultiTapEvent;
 
     int costToSpend() override;

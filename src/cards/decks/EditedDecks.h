@@ -1,6 +1,6 @@
 #pragma once
 
-/// The decks that were shown last, as the pages that edit them note it for the page that chooses one.
+/// The decks that their editors have worked on last. Screens go by those of `ZT_GameMaster`, which every change of deck sets.
 struct EditedDecks {
     static inline int LastSelectedDeckId = -1, LastSelectedPvPDeckId = -1;
 };

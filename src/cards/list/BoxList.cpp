@@ -3,7 +3,6 @@
 #include "cards/CardScreens.h"
 #include "core/ZT_CommonText.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "home/Home.h"
 
 REGISTER(BoxList)
 REGISTER(ItemControllerLimited)
@@ -41,12 +40,8 @@ void BoxList::writeFooterValue(const Ref<Object>& footer, const Text& row, int v
 
 bool BoxList::takeFooterClick() {
     if (!std::exchange(isAllowClick, false)) return false;
-    playClick();
+    CardScreens::playClick();
     return true;
-}
-
-void BoxList::playClick() const {
-    if (const Ref<Home> home = Object::findActive<Home>()) home->playSe_Button(true);
 }
 
 void BoxList::SetScrollViewEnable(bool isEnable) {

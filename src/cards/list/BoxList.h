@@ -43,7 +43,6 @@ protected:
     static void writeFooterValue(const Ref<Object>& footer, const Text& row, int value, const char* unitId = nullptr);
     /// Whether a footer's button may act; it sounds then.
     bool takeFooterClick();
-    void playClick() const;
 
     Ref<ScrollBar> uiScrollBar;
     bool isAllowClick = true;

@@ -106,7 +106,7 @@ void ZT_CardList::OnDeckMultiSelectOkButtonClick() {
 }
 
 void ZT_CardList::OnSortButtonClick() {
-    playClick();
+    CardScreens::playClick();
     ZT_CardSort& sort = *CardSortControllerInstance;
     sort.isWindowShown() ? sort.HideCardSortWindow() : sort.ShowCardSortWindow();
 }

@@ -40,7 +40,7 @@ void ZT_CardList::ChangeMaterialList() {
 }
 
 void ZT_CardList::changeTab(int tab) {
-    playClick();
+    CardScreens::playClick();
     setTab(tab);
     showOpenTab();
     hideSelectBox();

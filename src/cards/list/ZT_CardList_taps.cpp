@@ -27,20 +27,20 @@ void ZT_CardList::dispatchTap(const Ref<Object>& go) {
 }
 
 void ZT_CardList::onCardTap(const Ref<Object>& go) {
-    playClick();
+    CardScreens::playClick();
     SelectCardTapEvent(go->get<CardSprite>());
     SetCardSellFooterLabel();
 }
 
 void ZT_CardList::_onShortTap(const Ref<Object>& go) {
-    playClick();
+    CardScreens::playClick();
     openDetail(go, eCardListType);
 }
 
 void ZT_CardList::_onLongTap(const Ref<Object>& go) {
     using enum ::CardListType;
     if (isMaterialTab()) return;
-    if (!std::exchange(IsAllowTap, true)) playClick();
+    if (!std::exchange(IsAllowTap, true)) CardScreens::playClick();
     if (!go->get<Image>()->enabled()) return;  // its picture has not come
     if (CardListWindow* usedCards = CardScreens::window(CardScreens::raidUseCardList)) {
         usedCards->SetFilter(false);

@@ -197,7 +197,7 @@ void CardDetail::setFavoriteLabelText(bool isFavorite) {
 
 void CardDetail::OnFavoriteButtonClick() {
     if (!showCardData) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     // The card hears the answer even if the popup has been closed by then: the list behind shows it.
     const auto onAnswer = bind(showCardData.get(), [card = showCardData, detail = Ref<CardDetail>(this)](bool bConnect) {
         if (!bConnect) return;
@@ -214,7 +214,7 @@ void CardDetail::ShowCardNormalTextButton() { showEffectText(&M_CARD::NORMAL_SP_
 
 void CardDetail::showEffectText(Text M_CARD::*column) {
     if (Object::find("Win_CardText")) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     const Ref<M_CARD> master = masterOfShown(showCardData);
     ZT_WindowMng::addLoadPrefab(ZT_WindowMng::ADD, "Win_CardText", ZT_WindowMng::COMMON_PREFAB_PATH,
                                 {{ZT_WindowMng::KEY_MESSAGE, master ? master.get()->*column : ""}});

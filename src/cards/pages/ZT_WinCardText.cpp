@@ -1,14 +1,13 @@
 #include "cards/pages/ZT_WinCardText.h"
 
 #include "cards/CardScreens.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 
 REGISTER(ZT_WinCardText)
 
 void ZT_WinCardText::CloseDialog() {
     if (!isInFront()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     close();
     // A window that has made room for the card's detail must not come back with its darkness.
     CardScreens::show(Object::find("Window/WindowFilter"), false);

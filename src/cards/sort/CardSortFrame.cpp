@@ -61,7 +61,7 @@ Ref<Object> CardSortFrame::listen(const Text& path, Callback<void()> onClick, bo
     if (const Ref<Button> button = target ? target->get<Button>() : nullptr) {
         button->onClick.removeAll();
         button->onClick.add(bind(this, [onClick, isOk] {
-            ZT_Sound::loadPlaySE(isOk ? ZT_Def::SE_CLICK_OK : ZT_Def::SE_CLICK_CANCEL, "");
+            ZT_Sound::playClick(isOk);
             onClick();
         }));
     }

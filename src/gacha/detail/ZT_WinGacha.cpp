@@ -2,7 +2,6 @@
 
 #include "cards/CardScreens.h"
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/ui/controls/Button.h"
 
@@ -36,7 +35,7 @@ void ZT_WinGacha::setTextToLabelAndEventToButtons(const std::vector<Choice>& cho
 
 bool ZT_WinGacha::dismiss() {
     if (!isInFront() || bClosing) return false;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
     return true;
 }

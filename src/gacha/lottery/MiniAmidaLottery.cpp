@@ -44,7 +44,7 @@ void MiniAmidaLottery::onDestroy() { Time::setFrameRate(ZT_Def::FPS_DEFAULT); }
 
 void MiniAmidaLottery::onDiffSelect(Object* go) {
     if (ePhase != DIFF_SELECT) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     for (E_DIFFICULTY each : {EASY, NORMAL, HARD, FREE})
         if (go->name() == DEFF_ROAD_INFO[each].button) eDiff = each;
     goCanvasUI->child("Difficulty")->setActive(false);
@@ -60,7 +60,7 @@ void MiniAmidaLottery::onDiffSelect(Object* go) {
 
 void MiniAmidaLottery::onStart() {
     if (ePhase != START_TELOP) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     _setupAmida();
     _setupSubRoad();
     setText("Upper/Count", "");
@@ -70,7 +70,7 @@ void MiniAmidaLottery::onStart() {
 }
 
 void MiniAmidaLottery::onGotoHome() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_CANCEL, "");
+    ZT_Sound::playClick(false);
     if (ePhase == DIFF_SELECT) return leave();
     ePhase = DIFF_SELECT;
     clear();
@@ -140,7 +140,7 @@ void MiniAmidaLottery::_addSubLine(int nRoadId, float fPosY, bool bRemove) {
 
 void MiniAmidaLottery::_onShortTap(const Ref<Object>& go) {
     if (!ladder_->deleteSubLine(readInt(split(go->name(), "_").back()).value_or(0))) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_CANCEL, "");
+    ZT_Sound::playClick(false);
     go->destroy();
 }
 

@@ -51,7 +51,7 @@ void MiniScratch::_onShortTap(const Ref<Object>& go) {
 }
 
 void MiniScratch::onReset() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     for (auto& [nId, cell] : listMass) {
         coverOf(*cell)->play("ANIM_MaskOpen", 0);
         coverOf(*cell)->speed = 0;

@@ -105,7 +105,7 @@ void RevealPage::showCardDetail(Object& go) {
     const Ref<UserCard> shown = go.get<CardSprite>()->CardData;
     const auto owned = ZT_LocalData::loadData<L_CARD>({{"CARD_ID", readInt(shown->AssetName).value_or(0)}});
     if (!owned || owned->empty()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     setVisibleCardDetails(true);
     setCardInfoToCardDetailCluster(*owned->back());
 }

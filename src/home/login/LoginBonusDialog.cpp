@@ -1,7 +1,6 @@
 #include "home/login/LoginBonusDialog.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Master.h"
 #include "core/ZT_Sound.h"
@@ -192,7 +191,7 @@ void LoginBonusDialog::drawPass() {
 
 void LoginBonusDialog::CloseDialog() {
     if (!isInFront() || ePhase == SETUP || ePhase == END) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (const Ref<Object> avatar = Object::findEvenHidden("3DWorld_Costume/QuestUserAvatar")) avatar->setActive(true);
     ePhase = eKind == rookie || eKind == comeback ? E_PHASE(ePhase + 1) : END;
     if (ePhase == ANIM && todayBonus) todayBonus->PushStamp();

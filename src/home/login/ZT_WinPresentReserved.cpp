@@ -1,7 +1,6 @@
 #include "home/login/ZT_WinPresentReserved.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Master.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
@@ -32,7 +31,7 @@ void ZT_WinPresentReserved::onClickEscape() {
 
 void ZT_WinPresentReserved::onCloseButtonClick() {
     if (!isInFront()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (const Ref<Home> home = Object::findActive<Home>()) home->_onClosePresentReserved();
     ZT_WindowMng::closeWindow(0);
 }

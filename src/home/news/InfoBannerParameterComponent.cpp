@@ -1,6 +1,5 @@
 #include "home/news/InfoBannerParameterComponent.h"
 
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/app/Device.h"
 #include "home/Home.h"
@@ -10,7 +9,7 @@
 REGISTER(InfoBannerParameterComponent)
 
 void InfoBannerParameterComponent::OnClickInfoBanner() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     const bool withParam = moveType == Campaign::browserWithParam || moveType == Campaign::inAppBrowserWithParam;
     const Text address = withParam ? TryLink::filled(moveValue) : TryLink::joined(moveValue);
     Home& home = *object().getAbove<Home>();

@@ -15,6 +15,7 @@
 #include "pvp/MatchLook.h"
 #include "pvp/MatchRequests.h"
 #include "pvp/ZT_PvpMaster.h"
+#include "pvp/decks/MatchSlots.h"
 #include "ui/footer/Footer.h"
 
 REGISTER(PvPMenu)
@@ -26,7 +27,7 @@ int deckInUse() { return ZT_GameMaster::getInstance().LastSelectedPvPDeckId; }
 
 bool hasLeader() {
     for (auto& slot : ZT_LocalData::loadData<U_PVP_DECK>({{"DECK_ID", deckInUse()}}))
-        if (slot->ID_CARD_ID > 0 && (slot->DECK_ORDER - 1) % ZT_PvPDef::PVP_DECK_GROUP_CARD_MAX == 0) return true;
+        if (slot->ID_CARD_ID > 0 && MatchSlots::leads(slot->DECK_ORDER)) return true;
     return false;
 }
 }  // namespace
@@ -67,7 +68,7 @@ void PvPMenu::onBackButtonClick() {
 void PvPMenu::onClick(const Ref<Object>& go) {
     using namespace ZT_WindowMng;
     if (!isIdle()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (go->name() == "DeckEdit") return home().changePage(Home::PVP_DECK_EDIT);
     if (go->name() != "HowToPlay") return askToPlay(*go->parent(), false);
     const Text sUrl = ZT_CommonSetting::Get("PvpHowtoURL", ZT_Config::getInstance().sWebUrl);

@@ -159,7 +159,7 @@ void PvpCardBattle::_finish(ZT_PvPDef::E_ISSUE_STATE eIssue) {
 void PvpCardBattle::onClick(const Ref<Object>& go) {
     const bool goesOn = go == goButton && ePhase == E_PHASE::DRAW && cTelop->isAnimComplete();
     if (go != goSpdButton && !goesOn) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     goesOn ? _gotoFadeOut() : _setPace(!bSkip);
 }
 

@@ -70,7 +70,7 @@ void PvpResult::_showIssue() {
 
 void PvpResult::onClick(const Ref<Object>& go) {
     if (ePhase != E_PHASE::DRAW || ZT_WindowMng::isDrawWindow()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (go->name() == "EndButton") _end();
     if (go->name() == "LogButton") ZT_PvpMaster::drawLogWindow(cPvp->listPvpLog);
     if (go->name() == "EditButton") cPvp->changePage(PvpMain::E_PAGE::DEBUG_EDIT);

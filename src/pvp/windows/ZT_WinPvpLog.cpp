@@ -1,6 +1,5 @@
 #include "pvp/windows/ZT_WinPvpLog.h"
 
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
 
@@ -20,7 +19,7 @@ void ZT_WinPvpLog::onPageChangeClick(const Ref<Object>& go) {
     const int last = int(listMessage.size()) - 1;
     const int wanted = name == "Prev" ? nPage - 1 : name == "Next" ? nPage + 1 : name == "PrevEnd" ? 0 : name == "NextEnd" ? last : nPage;
     if (wanted < 0 || wanted > last) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     nPage = wanted;
     showPage();
 }

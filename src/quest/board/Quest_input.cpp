@@ -14,8 +14,6 @@ constexpr const char* DEBUG_MENU_TXT[Quest::DEBUG_MAX] = {
     "全ダメージ無効", "毒ダメージ無効", "Ｓポイント上昇＋200", "Ｓポイント上昇±0", "敵無敵", "Ｍスキル無限", "敵素通り",
     "キャラ自由移動", "ゴール→スタート", "クリア通信2回連続で叩く", "スタートに戻る", "ゴールする", "ローカルフォルダを開く",
 };
-
-void playClickSound() { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); }
 }  // namespace
 
 void Quest::onClick(const Ref<Object>& go) {
@@ -35,7 +33,7 @@ void Quest::onClick(const Ref<Object>& go) {
 void Quest::_onSpeedButton() {
     using namespace ZT_QuestDef;
     if (!isBattlePhase() && !(ePhase == E_PHASE::PLAY && eSubPhasePlay >= E_SUB_PHASE_PLAY::WAIT)) return;
-    playClickSound();
+    ZT_Sound::playClick();
     fSpeed = fSpeed == SPEED_NORMAL ? SPEED_UP : SPEED_NORMAL;
     cQuestUI->setSpeedBtn(fSpeed, bAuto);
     ZT_PlayerPrefs::setData(ZT_PlayerPrefs::QUEST_SPEEDUP, fSpeed);
@@ -50,7 +48,7 @@ bool Quest::_canPause() const {
 
 void Quest::_onPauseButton() {
     if (!_canPause()) return;
-    playClickSound();
+    ZT_Sound::playClick();
     if (!isBattlePhase()) return drawWindow(ZT_QuestDef::WIN_QUEST_RETIRE);
     cBattle->pauseCardSet();
     drawWindow(ZT_QuestDef::WIN_BATTLE_RETIRE);
@@ -59,14 +57,14 @@ void Quest::_onPauseButton() {
 void Quest::_onBattleButton(const Text& sName) {
     const bool isManual = cBattle->eBattleMode == Battle::E_BATTLE_MODE::NORMAL;
     if (sName == "Skip_Btn" && isManual) {
-        playClickSound();
+        ZT_Sound::playClick();
         cBattle->skipCardSet(false);
     } else if (sName == "Auto_Btn") {
-        playClickSound();
+        ZT_Sound::playClick();
         cBattle->autoCardSet();
         cQuestUI->setAutoBtn(cBattle->eBattleMode == Battle::E_BATTLE_MODE::AUTO);
     } else if (sName == "Skill_Button" && isManual && cBattle->isCardSetPhase()) {
-        playClickSound();
+        ZT_Sound::playClick();
         cBattle->pauseCardSet();
         cChara->openWindow_MagicalSkill(nPlayerId);
     }

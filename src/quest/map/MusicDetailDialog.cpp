@@ -1,7 +1,6 @@
 #include "quest/map/MusicDetailDialog.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/records/System.h"
 #include "engine/app/Device.h"
@@ -16,7 +15,7 @@ constexpr char musicLinkText[] = "<color=#2200CC>Website...</color>";
 
 void MusicDetailDialog::open(const M_MUSIC& mMusic, ZT_WindowMng::OnButtonClick onWindowClick) {
     using namespace ZT_WindowMng;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     const bool hasLink = mMusic.URL.find("http://") != Text::npos || mMusic.URL.find("https://") != Text::npos;
     const Text message = ZT_CommonText::Get("MusicDetail", mMusic.COMPOSER, mMusic.SONGWRITER, hasLink ? musicLinkText : "", mMusic.COMMENT);
     addLoadPrefab(CHANGE, "Win_MusicDetail", COMMON_PREFAB_PATH,
@@ -42,6 +41,6 @@ void MusicDetailDialog::OnGoToUrlButton() {
 
 void MusicDetailDialog::CloseDialog() {
     if (!isFullyShown()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (buttons.right) buttons.right(&object(), ZT_WindowMng::ONE);
 }

@@ -206,7 +206,7 @@ void QuestAreaSelect::setQuestActive(bool normalStatus, bool eventStatus) {
 /// It also overrules a tap on an area, until the page has gone.
 void QuestAreaSelect::OnBackButtonClick() {
     if (std::exchange(isBackButton, true)) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     if (isSelectButton) home().PlayHomeBGM();
     home().changePage(Home::MY_PAGE);
 }
@@ -257,7 +257,7 @@ void QuestAreaSelect::_createErrorDialog(int eErrorDetail) {
 
 void QuestAreaSelect::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE) {
     const bool isError = go->name() == "Win_Error";
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
     if (isError) ZT_GameMain::changeScene(ZT_GameMain::TITLE);
 }

@@ -172,7 +172,7 @@ void QuestResult::_onClick() {
         goTutorialFilter->get<ZT_DrawStyle>()->startActIn();
         ePhase = E_PHASE::FADE_TUTORIAL;
     }
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
 }
 
 void QuestResult::leave() {

@@ -2,7 +2,6 @@
 
 #include "core/AudioMng.h"
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_GameMain.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
@@ -83,7 +82,7 @@ void QuestResult::_createFriendInfo() {
 void QuestResult::OnBackButtonClick() {
     using enum E_SUB_FRIEND_PHASE;
     if (eSubFriendPhase == RETRY_START || eSubFriendPhase == RETRY) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_CANCEL, "");
+    ZT_Sound::playClick(false);
     retry_.stop();
     if (eSubFriendPhase == FRIEND_INFO) {
         ZT_GameMaster::getInstance().TargetFriendId = 0;
@@ -106,7 +105,7 @@ void QuestResult::OnBackButtonClick() {
 
 void QuestResult::_onQuestClick() {
     if (ePhase != E_PHASE::RESULT || eSubFriendPhase != E_SUB_FRIEND_PHASE::FRIEND_REQUEST || ZT_WindowMng::isDrawWindow()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     retry_ = ZT_User::GetUserStamina() < cL_TempPrepare->USE_STAMINA ? _createRecoveryDialog() : _createRetryDialog();
 }
 

@@ -5,7 +5,6 @@
 #include "core/AudioMng.h"
 #include "core/UserSelectQuestInfo.h"
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
@@ -91,7 +90,7 @@ Routine QuestStageSelect::_QuestErrorDialog(int code) {
     if (std::exchange(isQuestErrorDialog, true)) co_return;
     const WinParams params{{KEY_TITLE, ""}, {KEY_MESSAGE, Get("Message_NoQuestData") + "\n" + Get("Messsage_Quest_Error", code)}, {KEY_C_BTN, Get("Close")}};
     co_await pressIn(*this, "Win_Quest_Error", params, ONE);
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     closeWindow(0);
     home().changePage(Home::QUEST_AREA_SELECT);
 }

@@ -1,6 +1,5 @@
 #include "quest/stamina/ZT_WinRecovery.h"
 
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 
 REGISTER(ZT_WinRecovery)
@@ -11,11 +10,11 @@ void ZT_WinRecovery::setParam(const WinParams& dicParam) {
 }
 
 void ZT_WinRecovery::cbYesButtonClick() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
 }
 
 void ZT_WinRecovery::cbNoButtonClick() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_CANCEL, "");
+    ZT_Sound::playClick(false);
     ZT_WindowMng::closeWindow(0);
 }

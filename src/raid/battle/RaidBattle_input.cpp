@@ -19,7 +19,7 @@ constexpr const char* DEBUG_MENU_TXT[RaidBattle::MAX] = {
 constexpr char WIN_RAID_ERROR[] = "Win_RaidError";
 
 void playRaidClick() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
 }
 
 /// The id of the text that tells why the damage did not count, if one does.

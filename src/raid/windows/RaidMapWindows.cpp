@@ -43,6 +43,6 @@ void ZT_WinGuildRaidBattleLog::setParam(const WinParams& dicParam) {
 }
 
 void ZT_WinGuildRaidChallengeCountInfo::CloseDialog() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
 }

@@ -196,7 +196,7 @@ void FriendList::settingUIButton(const Ref<Object>& obj, const Text& buttonLabel
     if (!button) return;
     button->onClick.add(bind(this, [this, onClickEvent] {
         if (isOnResultScreen() ? ZT_WindowMng::isDrawWindow() : !canTap()) return;
-        ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+        ZT_Sound::playClick();
         onClickEvent();
     }));
 }

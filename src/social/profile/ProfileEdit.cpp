@@ -2,6 +2,7 @@
 
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
 #include "engine/ui/controls/InputField.h"
 #include "net/ZT_ApiMng.h"
@@ -31,7 +32,7 @@ bool ProfileEdit::checkInpuptString() {
 
 void ProfileEdit::OnSubmitBtn() {
     if (!gUIInputComment || !canTap()) return;
-    playClick();
+    ZT_Sound::playClick();
     if (!checkInpuptString()) return tell(commentDialog, title, dialogText, "OK", bind(this, &ProfileEdit::onWindowClick));
     ZT_ApiMng::send(make<EditProfileAPI>(gUIInputComment->text(), bind(this, &ProfileEdit::_onEditProfileAPI)));
 }

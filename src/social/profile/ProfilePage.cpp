@@ -1,7 +1,6 @@
 #include "social/profile/ProfilePage.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "home/HomePages.h"
 #include "social/profile/PlayerCard.h"
@@ -11,13 +10,13 @@ REGISTER(ProfilePage)
 void ProfilePage::leaveBy(bool& button) {
     if (!canTap()) return;
     button = true;
-    playClick();
+    ZT_Sound::playClick();
     ePhase = ACT_OUT;
 }
 
 void ProfilePage::leaveFromDialog(bool& button) {
     button = true;
-    playClick();
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
     if (ePhase == DRAW) ePhase = ACT_OUT;
 }
@@ -36,7 +35,6 @@ void ProfilePage::onDestroy() {
 
 void ProfilePage::write(std::string_view path, const Text& text) { PlayerCard::write(&object(), path, text); }
 
-void ProfilePage::playClick() { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); }
 
 void ProfilePage::tell(const Text& sName, const Text& sTitle, const Text& sMessage, const char* buttonTextId, ZT_WindowMng::OnButtonClick onClick) {
     using namespace ZT_WindowMng;

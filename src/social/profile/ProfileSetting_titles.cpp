@@ -1,5 +1,6 @@
 // The title window, as the profile fills it.
 
+#include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
@@ -36,7 +37,7 @@ const ProfileSetting::Column ProfileSetting::eventColumn{
 
 void ProfileSetting::OnClassListButtonClick() {
     if (!canTap()) return;
-    playClick();
+    ZT_Sound::playClick();
     ZT_ApiMng::send(make<GetUserClassListAPI>(bind(this, &ProfileSetting::_onGetUserClassListAPI)));
 }
 
@@ -119,7 +120,7 @@ void ProfileSetting::fillPullDown(std::optional<int> wornId) {
 // --- choosing ---
 
 void ProfileSetting::TabChange(int nTab) {
-    playClick();
+    ZT_Sound::playClick();
     nTabId = nTab;
     if (!goWindow || !gNormalObj || (nTab != normalTab && nTab != eventTab)) return;
     gNormalObj->setActive(nTab == normalTab);

@@ -2,6 +2,7 @@
 
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
+#include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
 #include "engine/ui/controls/InputField.h"
 #include "net/ZT_ApiMng.h"
@@ -32,7 +33,7 @@ void UserNameChange::CheckUserName() {
 
 void UserNameChange::OnSubmitBtn() {
     if (UserName.empty() || !canTap()) return;
-    playClick();
+    ZT_Sound::playClick();
     ZT_ApiMng::send(make<SetUserNameAPI>(UserName, bind(this, &UserNameChange::_onSetUserNameAPI)));
 }
 
@@ -60,6 +61,6 @@ void UserNameChange::resultEditUserName() {
 void UserNameChange::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE) {
     if (goWindow->name() == nameAccepted) return leaveFromDialog(isSuccessEdit);
     if (goWindow->name() != nameRefused) return;
-    playClick();
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
 }

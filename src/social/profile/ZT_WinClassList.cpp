@@ -1,7 +1,6 @@
 #include "social/profile/ZT_WinClassList.h"
 
 #include "core/Debug.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
@@ -21,7 +20,7 @@ void ZT_WinClassList::start() { ZT_WindowMng::setFilterAlpha(192); }
 
 void ZT_WinClassList::CloseDialog() {
     if (!isInFront()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
     ZT_WindowMng::setFilterAlpha(32);
 }

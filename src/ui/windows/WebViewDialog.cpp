@@ -1,7 +1,6 @@
 #include "ui/windows/WebViewDialog.h"
 
 #include "core/ZT_CommonText.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "engine/base/Format.h"
 #include "engine/web/HtmlView.h"
@@ -23,7 +22,7 @@ void WebViewDialog::initWebViewInstance(const Text& webViewUrl) {
     hasPage = !webViewObjInstance;
     if (webViewObjInstance) {
         webViewObjInstance->onState = bind(this, &WebViewDialog::showState);
-        webViewObjInstance->onLink = bind(this, [] { ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, ""); });
+        webViewObjInstance->onLink = bind(this, [] { ZT_Sound::playClick(); });
     }
     showState();
 }
@@ -55,7 +54,7 @@ void WebViewDialog::onDestroy() {
 
 void WebViewDialog::CloseDialog() {
     if (!isFullyShown()) return;
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     onDestroy();
     Ref<Object> home = Object::find("Home");
     if (home && bLoadingFlag) home->call("_onCloseWebView");

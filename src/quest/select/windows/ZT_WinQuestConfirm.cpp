@@ -2,7 +2,6 @@
 
 #include "cards/YieldingWindow.h"
 #include "core/GX_Sprite.h"
-#include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
@@ -64,7 +63,7 @@ void ZT_WinQuestConfirm::showNotes(int note, int note_max) {
 }
 
 void ZT_WinQuestConfirm::CloseDialog() {
-    ZT_Sound::loadPlaySE(ZT_Def::SE_CLICK_OK, "");
+    ZT_Sound::playClick();
     ZT_WindowMng::closeWindow(0);
     shadeFilter(false);
 }
