@@ -11,7 +11,6 @@
 #include "engine/base/Log.h"
 #include "server/rules/Ranks.h"
 #include "server/rules/Transfers.h"
-#include "server/store/FormerState.h"
 #include "server/store/Store.h"
 
 namespace {
@@ -62,7 +61,6 @@ Game::Game(Options given)
         seed_ = options.seed.value_or(world.SEED);
         readBundles();
     });
-    if (!options.state.empty()) takeOverFormerState(*this, options.state);
 }
 
 Game::~Game() = default;
@@ -189,10 +187,8 @@ Player* Game::player(int id) {
     return static_cast<Player*>((open_[name] = std::move(player)).get());
 }
 
-Player& Game::addPlayer(int id) {
-    int32_t& last = shared("world").one<W_WORLD>().LAST_USER_ID;
-    if (id == 0) id = last + 1;
-    last = std::max(last, id);
+Player& Game::addPlayer() {
+    const int id = ++shared("world").one<W_WORLD>().LAST_USER_ID;
     return static_cast<Player&>(*(open_["player/" + toText(id)] = readPlayer(id)));
 }
 

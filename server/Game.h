@@ -45,7 +45,7 @@ public:
     // Players and what they share are read when they are asked for, and hold until the request ends.
 
     Player* player(int id);  // none if there is no such account
-    Player& addPlayer(int id = 0);  // by default with an id that nobody has ever had
+    Player& addPlayer();  // with an id that nobody has ever had
     std::vector<int> playerIds();  // of all accounts
     /// What belongs to no single player, by a name of one's choice: "guild/7", "raid/7/42".
     Holdings& shared(const Text& name);

@@ -52,23 +52,7 @@ Store::Store(const Text& file) : file_(file), base_(openBase(file), sqlite3_clos
     change("CREATE TABLE IF NOT EXISTS texts (owner, name, text, PRIMARY KEY (owner, name))", {});
     change("CREATE TABLE IF NOT EXISTS done (player INTEGER, key, PRIMARY KEY (player, key)) WITHOUT ROWID", {});
     change("CREATE TABLE IF NOT EXISTS replies (player INTEGER, key, reply, PRIMARY KEY (player, key))", {});
-    takeFormerAnswers();
     commit();
-    shrink();
-}
-
-/// They stood in one table, where each that was emptied left a page behind.
-void Store::takeFormerAnswers() {
-    if (run("SELECT name FROM sqlite_master WHERE name = 'answers'").empty()) return;
-    change("INSERT OR IGNORE INTO done SELECT player, substr(key, 1, 16) FROM answers", {});
-    change("INSERT OR IGNORE INTO replies SELECT player, substr(key, 1, 16), reply FROM answers WHERE reply IS NOT NULL", {});
-    change("DROP TABLE answers", {});
-}
-
-/// Gives back what is free if that is the larger part. Where the disk has no room for it, the store stays as it is.
-void Store::shrink() {
-    if (2 * std::stoll(run("PRAGMA freelist_count")[0]) > std::stoll(run("PRAGMA page_count")[0]))
-        sqlite3_exec(base_.get(), "VACUUM; PRAGMA wal_checkpoint(TRUNCATE)", nullptr, nullptr, nullptr);
 }
 
 std::string Store::read(std::string_view owner, std::string_view name) {

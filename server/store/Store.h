@@ -40,8 +40,6 @@ public:
 
 private:
     using Values = std::initializer_list<std::string_view>;
-    void takeFormerAnswers();
-    void shrink();
     /// Gives the first column of all rows.
     std::vector<std::string> run(const char* statement, Values values = {});
     void change(const char* statement, Values values);

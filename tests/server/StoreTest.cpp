@@ -171,27 +171,6 @@ TEST_F(ServerStore, StartsWithoutWhatPlayersDontDependOn) {
     EXPECT_EQ(create().userId, other.userId + 1);
 }
 
-TEST_F(ServerStore, TakesOverFormerAnswersAndGivesTheirRoomBack) {
-    const Device device = create();
-    ask(device, "TradeAPI");
-    ask(device, "TradeAPI", "", "once");
-    changeStore(R"(
-        CREATE TABLE answers (player, key, reply, PRIMARY KEY (player, key));
-        CREATE INDEX kept ON answers (player) WHERE reply IS NOT NULL;
-        WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < 3000)
-            INSERT INTO answers SELECT '1001', printf('%040d', n), printf('%3600d', n) FROM numbers;
-        UPDATE answers SET reply = NULL;
-        INSERT INTO answers SELECT '' || player, key || '012345678901234567890123', reply FROM replies;
-        DELETE FROM replies WHERE rowid = (SELECT max(rowid) FROM replies);
-        DELETE FROM done;)");  // some have been taken over before
-    const auto size = [this] { return std::filesystem::file_size(options_.state + ".db"); };
-    EXPECT_GT(size(), 10'000'000u);
-    restart();
-    EXPECT_LT(size(), 1'000'000u);
-    EXPECT_EQ(ask(device, "TradeAPI", "", "once")["L_CARD"].size(), 1);
-    expectTrades(device, 2);
-}
-
 TEST_F(ServerStore, ReadsRowsWhoseColumnsHaveChanged) {
     const Device device = create();
     game_.reset();
@@ -205,20 +184,4 @@ TEST_F(ServerStore, ReadsRowsWhoseColumnsHaveChanged) {
     ASSERT_EQ(cards.size(), 1);
     EXPECT_EQ(cards[0]["ID"].whole(), 7);
     EXPECT_EQ(cards[0]["LV"].whole(), 1);
-}
-
-TEST_F(ServerStore, TakesOverThePlayersOfTheFirstVersion) {
-    std::ofstream(options_.state) << "cut short";
-    EXPECT_NE(startError().find("is damaged"), Text::npos);
-    std::ofstream(options_.state) << EncryptDecrypt256().EncryptRJ256(R"({"players":[{"lastId":40,"backgroundId":2,
-        "status":{"USER_ID":1004,"UUID":"old","USER_NAME":"ほし","LV":1,"EXP":0,"GOLD":777,"CARD_MAX":200,"STM":"many"},"quest":{},
-        "L_CARD":[{"ID":3,"CARD_ID":101,"LV":1,"CARD_NAME":"as it was called"}],"L_BOOK":[],"U_BACKGROUND":[{"BG_ID":2}]}]})");
-    restart();
-    restart();
-    const JsonValue reply = ask({1004, "old"}, "setting/GetUserTableAPI");
-    EXPECT_EQ(reply["U_STATUS"]["GOLD"].whole(), 777);
-    EXPECT_EQ(reply["L_CARD"][0]["CARD_NAME"].text(), game_->tables().find(&M_CARD::CARD_ID, 101)->CARD_NAME);
-    EXPECT_EQ(reply["L_BOOK"].size(), game_->tables().all(&M_CARD::CARD_CATEGORY, 0).size());  // materials are not in it
-    EXPECT_EQ(ask({1004, "old"}, "TradeAPI")["L_CARD"][0]["ID"].whole(), 41);
-    EXPECT_EQ(create().userId, 1005);
 }
