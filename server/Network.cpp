@@ -108,6 +108,7 @@ Network::Network(Game& game, Text content, bool control)
         server->set_tcp_nodelay(true);
         server->set_keep_alive_max_count(10000);
         server->set_read_timeout(60);  // a busy machine may take long between two bytes
+        server->set_keep_alive_timeout(60);  // and before the first
         server->new_task_queue = [] { return new Connections; };
         // By default a second server may listen on the same port.
         server->set_socket_options([](int socket) {
