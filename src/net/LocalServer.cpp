@@ -187,7 +187,7 @@ bool isReady() {
         return App::quit(2), true;
     }
     logError("the game server did not start: " + said);
-    if (!std::exchange(keepsPorts, false)) return true;
+    if (said.empty() || !std::exchange(keepsPorts, false)) return true;
     // Others may have taken its ports. With new ones, the way over the title leads to it.
     spawnServer();
     return isReady();

@@ -119,7 +119,7 @@ TEST_F(LocalServerTest, LosesAndRepeatsNothingWhenItIsKilled) {
 }
 
 TEST_F(LocalServerTest, AServerThatHangsWhenItIsStartedAgainIsNotWaitedForForEver) {
-    address();
+    const Text before = address();
     LocalServer::crash();
     EXPECT_FALSE(LocalServer::isReady());
     const auto tellServer = [](int signal) {
@@ -134,10 +134,19 @@ TEST_F(LocalServerTest, AServerThatHangsWhenItIsStartedAgainIsNotWaitedForForEve
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     ASSERT_TRUE(LocalServer::isReady());
     EXPECT_FALSE(get("/cgi-bin/json").error.empty());
+    const auto expectAnswer = [this] {
+        for (int tries = 0; tries < 1000 && get("/cgi-bin/json").status != 200; ++tries)
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        EXPECT_EQ(get("/cgi-bin/json").status, 200);
+    };
     tellServer(SIGCONT);
-    for (int tries = 0; tries < 1000 && get("/cgi-bin/json").status != 200; ++tries)
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    EXPECT_EQ(get("/cgi-bin/json").status, 200);
+    expectAnswer();
+
+    LocalServer::crash();
+    EXPECT_FALSE(LocalServer::isReady());
+    tellServer(SIGKILL);
+    expectAnswer();
+    EXPECT_EQ(LocalServer::address(), before);
 }
 
 TEST_F(LocalServerTest, IsNotHeldUpByIdleConnectionsOrEndlessBodies) {
