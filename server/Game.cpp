@@ -131,6 +131,11 @@ void Game::change(const std::function<void()>& work, std::optional<DateTime> mom
     end();
 }
 
+void Game::close() {
+    mutex.lock();  // for good
+    store_.reset();
+}
+
 void Game::begin(const DateTime& moment) {
     moment_ = moment;
     tables_.setNow(moment);

@@ -29,6 +29,8 @@ public:
     Text answer(std::string_view script, const JsonValue& parameters);
     /// Does something outside any request, and stores it. By default at the clock's time.
     void change(const std::function<void()>& work, std::optional<DateTime> moment = {});
+    /// Waits for the request that is under way, answers none any more, and closes the store: all of it is in its one file then.
+    void close();
     /// The time that a time machine asks for, if this is one and the players are testers.
     std::optional<DateTime> travel(std::string_view time) const { return options.testers ? DateTime::parse(time) : std::nullopt; }
 

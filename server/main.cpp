@@ -2,7 +2,6 @@
 
 #include <unistd.h>
 
-#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
@@ -59,6 +58,16 @@ bool writeFile(const Text& path, std::string_view text) {
     const bool written = std::fwrite(text.data(), 1, text.size(), file) == text.size();
     return std::fclose(file) == 0 && written;
 }
+
+/// Signals that would end the server wait from now on until it can close its store. What it is to ignore stays ignored.
+sigset_t holdEndings() {
+    sigset_t endings;
+    sigemptyset(&endings);
+    for (int signal : {SIGHUP, SIGINT, SIGTERM})
+        if (struct sigaction now; sigaction(signal, nullptr, &now) == 0 && now.sa_handler != SIG_IGN) sigaddset(&endings, signal);
+    pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+    return endings;
+}
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -72,6 +81,7 @@ int main(int count, char** arguments) {
     Log::setDebug(Settings::flag("debug"));
 
     std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a full disk
+    const sigset_t endings = holdEndings();
 
     const Text content = (folder / "../content").string();
     const Game::Options given{content, options["state"], DateTime::parse(options["clock"]), readInt(options["seed"]), options["player"],
@@ -95,9 +105,9 @@ int main(int count, char** arguments) {
     std::printf("%s %s\n", game.address.c_str(), game.webAddress.c_str());
     std::fflush(stdout);
 
-    while (parent == 0 || getppid() == parent) {
-        Log::writeLate();
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    }
-    std::_Exit(0);  // all that matters is stored, and connections may be waiting
+    constexpr timespec pause{0, 100'000'000};
+    while ((parent == 0 || getppid() == parent) && sigtimedwait(&endings, nullptr, &pause) < 0) Log::writeLate();
+    alarm(3);  // should a request never end, the server does all the same
+    game.close();
+    std::_Exit(0);  // connections may be waiting
 }

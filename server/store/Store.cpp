@@ -13,11 +13,12 @@
 
 namespace {
 constexpr size_t checkLength = 32;  // of the sum before each text: SQLite notices broken pages, but not a changed letter
-constexpr int lockPatience = 1500;  // milliseconds; the server of a game that was just killed may still be ending
+constexpr int lockPatience = 4000;  // milliseconds; the server of a game that has just ended may still be closing it
 
+/// SQLite takes a file of one byte for an empty one.
 bool holdsNothing(const Text& file) {
     std::error_code fault;
-    return std::filesystem::file_size(file.c_str(), fault) == 0 || fault;
+    return std::filesystem::file_size(file.c_str(), fault) <= 1 || fault;
 }
 
 sqlite3* openBase(const Text& file) {

@@ -27,6 +27,7 @@
 
 namespace {
 constexpr int patience = 10000;  // milliseconds: with a server that is started again, and of tours with any
+constexpr int closingPatience = 3000;  // after that, the store's log stays beside it
 constexpr const char* certificateFile = "certificate.pem";
 
 Text serverFolder;  // empty while there is to be no server; a tour may move the data folder meanwhile
@@ -208,8 +209,14 @@ void crash() {
 }
 
 void stop() {
-    crash();  // all that matters is stored
-    for (int* file : {&output, &folderLock}) close(std::exchange(*file, -1));
+    close(std::exchange(folderLock, -1));  // should a new game start now, its server waits for the store
+    if (server) {
+        kill(server, SIGTERM);
+        pollfd end{output, 0, 0};
+        poll(&end, 1, closingPatience);
+    }
+    crash();
+    close(std::exchange(output, -1));
     serverFolder = serverAddress = pagesAddress = "";
     keepsPorts = false;
 }

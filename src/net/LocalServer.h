@@ -16,5 +16,6 @@ const Text& address();
 const Text& webAddress();
 /// Ends it as a crash would.
 void crash();
+/// Has it close its store, so that all players are in one file. If it takes longer than 3 s, it ends as by a crash.
 void stop();
 }  // namespace LocalServer

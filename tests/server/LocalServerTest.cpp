@@ -118,6 +118,15 @@ TEST_F(LocalServerTest, LosesAndRepeatsNothingWhenItIsKilled) {
     RecordProperty("acknowledged", acknowledged);
 }
 
+TEST_F(LocalServerTest, LeavesAllPlayersInOneFileWhenTheGameEnds) {
+    EXPECT_EQ(code(post("/user/CreateUserAPI.php", "{}")), 200);
+    const Text store = Files::path("LocalServer/players.db");
+    EXPECT_TRUE(std::filesystem::exists((store + "-wal").c_str()));
+    LocalServer::stop();
+    EXPECT_TRUE(std::filesystem::exists(store.c_str()));
+    EXPECT_FALSE(std::filesystem::exists((store + "-wal").c_str()));
+}
+
 TEST_F(LocalServerTest, AServerThatHangsWhenItIsStartedAgainIsNotWaitedForForEver) {
     const Text before = address();
     LocalServer::crash();
