@@ -37,6 +37,7 @@ Routine Opening::play() {
 
     ZT_ApiMng::send(make<GetMasterAssetBundleAPI>(ZT_Def::PLATFORM, 0, ZT_ApiBase::OnSuccess()));
     ZT_ApiMng::send(make<GetMasterTextAPI>(ZT_ApiBase::OnSuccess()));
+    ZT_ApiMng::send(make<GetMasterSettingAPI>(ZT_ApiBase::OnSuccess()));  // name plates read their colours only once
     ZT_ApiMng::send(make<GetMasterTableAPI>("M_TALK", 0, ZT_ApiBase::OnSuccess()));
     co_await until([] { return !ZT_ApiMng::isConnect(); });
     // The scenes keep time with the music, so both begin together.
