@@ -35,7 +35,7 @@ public:
     /// Shows a template as that page would be shown, but without a change of page: the present one waits unseen for the next.
     void layOver(E_PAGE eLook, const Text& path);
     E_PAGE getActivePage() const { return ePage; }
-    void setActivePage(E_PAGE eActive) { ePage = eActive; }  // for a view that is laid over the page
+    void setActivePage(E_PAGE eActive) { ePrevPage = std::exchange(ePage, eActive); }  // for a view that is laid over the page
     E_PAGE getPrevPage() const { return ePrevPage; }
     E_PAGE getNextPage() const { return eNextPage; }
 

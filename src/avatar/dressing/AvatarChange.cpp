@@ -117,10 +117,9 @@ void AvatarChange::leave() {
     home().playSe_Button(true);
     if (SetEndDetails(false)) return avatarController->avatarView(true);
     isBackButton = true;
-    const ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    home().changePage(master.TargetMode == FriendMode::StageSelect      ? Home::QUEST_STAGE_SELECT
-                      : master.RaidTargetMode == FriendMode::RaidSelect ? Home::RAID_AREA_SELECT
-                                                                        : Home::AVATAR_MENU);
+    home().changePage(ZT_GameMaster::getInstance().TargetMode == FriendMode::StageSelect ? Home::QUEST_STAGE_SELECT
+                      : home().getPrevPage() == Home::RAID_AREA_SELECT                   ? Home::RAID_AREA_SELECT
+                                                                                         : Home::AVATAR_MENU);
 }
 
 void AvatarChange::hideParts() {
