@@ -141,4 +141,6 @@ void ProfileSetting::SetClassText() {
         name = std::ranges::any_of(words, &Text::empty) ? Text() : join(words, "");
     }
     PlayerCard::showTitle(gClassObj, name);
+    // The window hides the card, and stays open after a change.
+    PlayerCard::write(goWindow, "Worn/Title", name.empty() ? ZT_CommonText::Get("Profile_NoClass") : name);
 }

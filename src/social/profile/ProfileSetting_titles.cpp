@@ -4,6 +4,7 @@
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
+#include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Outline.h"
 #include "engine/ui/controls/Button.h"
@@ -65,6 +66,7 @@ Routine ProfileSetting::SetClassList() {
     fillPullDown(worn(1));
     fillWords(subColumn, worn(0));
     fillEvents(id);
+    SetClassText();
     TabChange(nTabId);
 }
 
@@ -194,6 +196,7 @@ void ProfileSetting::OkButtonClick() {
     if (nTabId == normalTab) id = format("{0}-{1}-{2}", idToSend(subColumn), conIdToSend(), idToSend(mainColumn));
     if (nTabId == eventTab) id = toText(idToSend(eventColumn));
     if (id == noTitle) return;  // he has earned none of an event yet
+    ZT_Sound::playClick();
     ZT_ApiMng::send(make<SetUserClassAPI>(nTabId, id, bind(this, &ProfileSetting::_onSetUserClassAPI)));
 }
 
@@ -202,4 +205,8 @@ void ProfileSetting::_onSetUserClassAPI(bool bConnect) {
     nSubId = nConId = nMainId = nEventId = 0;
     loadTitles();
     SetClassText();
+    const Ref<Object> worn = goWindow ? goWindow->child("Worn") : nullptr;
+    if (!worn) return;
+    worn->setScale(1.07f);  // it springs, also if the title is the same
+    Tween::scale(worn, vec3(1), {.time = 0.4f});
 }
