@@ -187,6 +187,16 @@ TEST_F(Windows, ListenOnlyWhileFullyShown) {
     EXPECT_FALSE(isDrawWindow());
 }
 
+TEST_F(Windows, TakeOnePressThatLeadsOnWhileTheyComeIn) {
+    const int id = open(CHANGE, "A");
+    script(id).bPressEarly = true;
+    step();
+    press(id, "Left");
+    open(CHANGE, "B");
+    press(id, "Left");
+    EXPECT_EQ(report(), "A2 ");
+}
+
 TEST_F(Windows, CloseOnceTheirOpenerIsGone) {
     auto page = std::make_unique<Tracked>();
     const OnButtonClick hear(page.get(), [this](const Ref<Object>&, E_BTN_TYPE) { told += "heard "; });

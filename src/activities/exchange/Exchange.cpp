@@ -76,22 +76,22 @@ void Exchange::reload() {
     if (!isLeaving()) home().changePage(Home::EXCHANGE);
 }
 
-void Exchange::reopen(ExchangeListType eListType) {
-    ZT_GameMaster::getInstance().eExchangeEventType = eventType;
-    ZT_GameMaster::getInstance().eExchangeListType = listType = eListType;
+/// What this page shows stays as it is until it has gone.
+void Exchange::reopen(ExchangeEventType eEventType, ExchangeListType eListType) {
+    ZT_GameMaster::getInstance().eExchangeEventType = eEventType;
+    ZT_GameMaster::getInstance().eExchangeListType = eListType;
     reload();
 }
 
 void Exchange::changeListType() {
-    if (isOpen()) reopen(listType == ExchangeListType::Banner ? ExchangeListType::Item : ExchangeListType::Banner);
+    if (isOpen()) reopen(eventType, listType == ExchangeListType::Banner ? ExchangeListType::Item : ExchangeListType::Banner);
 }
 
 void Exchange::OnOptionButtonClick(int nNextExchangeEventType) {
     if (!isOpen()) return;
     ZT_Sound::playClick();
-    if (nNextExchangeEventType >= 0 && nNextExchangeEventType <= int(ExchangeEventType::Normal))
-        eventType = ExchangeEventType(nNextExchangeEventType);
-    reopen(ExchangeListType::Banner);
+    const bool isTab = nNextExchangeEventType >= 0 && nNextExchangeEventType <= int(ExchangeEventType::Normal);
+    reopen(isTab ? ExchangeEventType(nNextExchangeEventType) : eventType, ExchangeListType::Banner);
 }
 
 void Exchange::OnBackButtonClick() {

@@ -27,7 +27,7 @@ public:
 private:
     bool showsGroup() const { return eventType != ExchangeEventType::Daily && listType == ExchangeListType::Item; }
     void changeTab();
-    void reopen(ExchangeListType eListType);
+    void reopen(ExchangeEventType eEventType, ExchangeListType eListType);
     float& scrollValue() const;
     void _onGetExchangeGroupListAPI(bool success);
     void _onGetExchangeListAPI(bool success);

@@ -223,7 +223,6 @@ void QuestStageSelect::OnMemoryButtonClick() {
 
 void QuestStageSelect::SetMusicDetail() {
     if (!isFree() || !music) return;
-    home().playSe_Button(true);
     CloseOpenQuestDialog();
     showAvatar(false);
     MusicDetailDialog::open(*music, bind(this, &QuestStageSelect::onWindowClick));
