@@ -124,7 +124,7 @@ void GuildDetail::_onApprovalApplyGuildAPI() {
 
 void GuildDetail::_onRefuseApplyGuildAPI() {
     using namespace ZT_GuildDef;
-    reportAndRedraw({{E_CODE::SUCCESS, "Win_Refuse", MESS_APPLY_DESMISSAL, lMember->USER_NAME},
+    reportAndRedraw({{E_CODE::SUCCESS, "Win_Refuse", MESS_APPLY_DESMISSAL_DONE, lMember->USER_NAME},
                      {E_CODE::CANCEL_APPLYING, "Win_Error", MESS_CANCEL_APPLY}});
 }
 
