@@ -1,5 +1,10 @@
-"""Emblems of guilds, the stamps of their chat, and the captions of their tabs."""
-from . import controls, figures, glyphs
+"""Emblems of guilds, the stamps of their chat, the captions of their tabs, and their camp."""
+import random
+
+from . import controls, figures, glyphs, scenery, singers
+from .card_people import drawn_thing, portrayed
+from .card_pictures import person
+from .card_places import AIRS, HOURS, scenery_of
 from .look import *
 from .tables import from_table
 
@@ -70,3 +75,20 @@ def guild_button(sign, kind):
 @drawing
 def guild_sign(sign, color):
     return picture(48, 48, glyphs.SIGNS[sign](color))
+
+
+@drawing
+def guild_camp():
+    """The six around their fire at night. A low frame shows the lower part, a high one more of the sky."""
+    chance, sky = random.Random(3), 120
+    view = (singers.LAMP + box(-150, -sky, 300, sky + 1, 0, HOURS['night'][0]) + placed(scenery.stars(500, sky / .6, 24), -150, -sky, .6)
+            + scenery_of('meadow', None, 'night', chance)
+            + placed(drawn_thing('tent', PINK), -86, 290, .8) + placed(drawn_thing('tent', CYAN), 88, 290, .8)
+            + ''.join(AIRS['fireflies'](x, chance.randrange(20, 300), chance.uniform(.45, .8), chance) for x in range(-144, 150, 16))
+            + placed(drawn_thing('fullmoon'), 14, 146, .24))
+    for name, words in (('Noza', 'sing laugh R:mike @-30,322,.34'), ('Borun', 'dance laugh @30,322,.34'), ('Vyx', 'beat laugh R:tambourine @-80,338,.34'),
+                        ('Nirel', 'open smile @80,338,.34'), ('Juv', 'nestle smile M:guitar @-112,366,.36'), ('Sadia', 'sit laugh mirrored R:cup @112,366,.36')):
+        who = person(words, name, 1)
+        view += ellipse(who.x, who.y + 2, 62 * who.scale, 10 * who.scale, DEEP, 'opacity=".25"') + placed(portrayed(who), who.x, who.y - 190 * who.scale, who.scale)
+    view += placed(drawn_thing('fire'), 0, 370, .8)
+    return picture(600, 2 * (400 + sky), placed(view, 300, 2 * sky, 2), scale=1.6)

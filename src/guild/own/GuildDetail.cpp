@@ -5,6 +5,7 @@
 #include "data/ZT_Guild.h"
 #include "guild/GuildViews.h"
 #include "home/HomePages.h"
+#include "ui/widgets/ZT_ImageLoader.h"
 
 REGISTER(GuildDetail)
 
@@ -14,6 +15,7 @@ void GuildDetail::onPageStart() {
     goTabMember = frame->child(isLeader() ? "Field_Leader" : "Field_Member");
     goTabChat = frame->child("Field_Chat");
     goWin_Stamp = child("Win_Stamp");
+    frame->child("Camp/Picture")->get<ZT_ImageLoader>()->setup_assetBundle("guild", "guild_camp");
     child("Content/Field_Status/Button_CommentEdit")->setActive(isLeader());
     GuildViews::write(object(), "Content/Button_GuildRemove/Text",
                       ZT_CommonText::Get(isLeader() ? LABEL_GUILD_REMOVE : LABEL_GUILD_WITHDRAWAL));
@@ -53,6 +55,7 @@ void GuildDetail::_changeDrawTab(E_TAB tab) {
     GuildViews::showTab(*tabs->child("Tab_Chat"), "btn_text_greeting", tab == E_TAB::CHAT);
     GuildViews::showTab(*tabs->child("Tab_Member"), "btn_text_member", tab == E_TAB::MEMBER);
     tabs->child("Tab_Top/On")->setActive(tab == E_TAB::TOP);
+    tabs->child("Frame/Camp")->setActive(tab == E_TAB::TOP);
     goTabMember->setActive(tab == E_TAB::MEMBER);
     goTabChat->setActive(tab == E_TAB::CHAT);
     if (tab == E_TAB::MEMBER) _changeDrawMemberList(eTabMember);
