@@ -62,6 +62,7 @@ public:
     // Addresses told to the clients.
     Text address, webAddress;
     Text newestVersion;  // older clients are sent for an update
+    Text resetVersion;   // a client that is no older empties its data, once, if an older one has left it
     Text trialBoard;     // laid out in place of any quest's own
 
 private:

@@ -6,8 +6,6 @@
 #include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
-#include "server/quest/Progress.h"
-#include "server/raid/Raids.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Prepared.h"
@@ -234,10 +232,7 @@ void checkReserved(const LoginPart& part) {
     part.setRows("L_PRESENT_RESERVED_ITEM", items);
 }
 
-/// Clients ask once their home is open. A battle that was cut short has been offered before, so one that still runs was given up.
 void checkAllLogins(Request& request) {
-    request.player.rows<P_QUEST_RUN>().clear();
-    request.player.rows<P_RAID_RUN>().clear();
     arrive(request.player);
     checkPass({request, "PL_"});
     checkRookie({request, "RL_"});

@@ -1,6 +1,5 @@
 // Battle points, the season's record, and a match from its preparation to its report. See docs/matches.md.
 
-#include "server/matches/Matches.h"
 #include "data/records/Avatar.h"
 #include "engine/base/Format.h"
 #include "pvp/ZT_PvPDef.h"
@@ -25,6 +24,21 @@ struct P_SEASON : Record<P_SEASON> {
 struct P_BATTLE_POINTS : Record<P_BATTLE_POINTS> {
     INT(BP_COUNT, 0);
     TXT(BP_HEAL_TIME, "");  // since when the next one is on its way; empty: he has never spent one
+};
+
+/// His latest match.
+struct P_MATCH : Record<P_MATCH> {
+    enum Stage { settled, prepared, started };
+    INT(ID, 0);
+    INT(PLAYER_ID, 0);
+    INT(DECK_ID, 0);
+    INT(STRENGTH, 0);
+    TXT(PRIZE, "");
+    INT(STAGE, 0);
+    INT(STARTED_COUNT, 0);  // of all his matches
+    // For trying things out: percents of the attack that the sides have.
+    INT(OWN_ATTACK, 100);
+    INT(OTHER_ATTACK, 100);
 };
 
 namespace {

@@ -21,18 +21,6 @@ struct P_QUEST : Record<P_QUEST> {
     int noteCount() const { return std::popcount(unsigned(NOTES)); }
 };
 
-/// The quest that was laid out last, until it is cleared. Laying out another one gives it up.
-struct P_QUEST_RUN : Record<P_QUEST_RUN> {
-    TXT(QUEST, "");  // the name of its id
-    INT(IS_STARTED, 0);
-    INT(DENY_CONTINUE, 0);
-    INT(IS_SCORE_RANKING, 0);
-    INT(HELPERS, 0);  // other players who came along
-    INT(SUPPORTER_ID, 0);
-    INT(POINT_PERCENT, 0);  // what his cards add to an event's points
-    TXT(FIRST_REWARD, "");
-};
-
 /// What the last quest of an island tells, which has no board.
 struct S_STORY_QUEST : Record<S_STORY_QUEST> {
     INT(AREA_ID, 0);

@@ -20,6 +20,18 @@
 #include "server/rules/Neighbours.h"
 #include "server/rules/Talks.h"
 
+/// The quest that was laid out last, until it is cleared. Laying out another one gives it up.
+struct P_QUEST_RUN : Record<P_QUEST_RUN> {
+    TXT(QUEST, "");  // the name of its id
+    INT(IS_STARTED, 0);
+    INT(DENY_CONTINUE, 0);
+    INT(IS_SCORE_RANKING, 0);
+    INT(HELPERS, 0);  // other players who came along
+    INT(SUPPORTER_ID, 0);
+    INT(POINT_PERCENT, 0);  // what his cards add to an event's points
+    TXT(FIRST_REWARD, "");
+};
+
 namespace {
 QuestId askedQuest(const Request& request) {
     if (request.parameters["EVENT_ID"].isNone())

@@ -13,6 +13,15 @@
 #include "server/rules/Neighbours.h"
 #include "server/rules/Prepared.h"
 
+/// The battle that was laid out last, until it is reported. Laying out another one gives it up.
+struct P_RAID_RUN : Record<P_RAID_RUN> {
+    INT(RAID_ENEMY_ID, 0);
+    INT(GUILD_ID, 0);
+    INT(DECK_ID, 0);
+    INT(SUPPORTER_ID, 0);
+    INT(IS_STARTED, 0);
+};
+
 /// A card that was laid out for it.
 struct P_RAID_RUN_CARD : Record<P_RAID_RUN_CARD> {
     INT(ID_CARD_ID, 0);

@@ -14,15 +14,6 @@ struct P_RAID_CARD : Record<P_RAID_CARD> {
     INT(DAY, 0);
 };
 
-/// The battle that was laid out last, until it is reported. Laying out another one gives it up.
-struct P_RAID_RUN : Record<P_RAID_RUN> {
-    INT(RAID_ENEMY_ID, 0);
-    INT(GUILD_ID, 0);
-    INT(DECK_ID, 0);
-    INT(SUPPORTER_ID, 0);
-    INT(IS_STARTED, 0);
-};
-
 /// What the raid allows a single player.
 namespace Raids {
 /// As clients and S_EVENT_CARD know the raid.

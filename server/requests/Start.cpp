@@ -7,9 +7,6 @@
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/friends/Friends.h"
-#include "server/matches/Matches.h"
-#include "server/quest/Progress.h"
-#include "server/raid/Raids.h"
 #include "server/rules/Prepared.h"
 
 namespace {
@@ -41,13 +38,6 @@ ListOf<M_TITLE_BACKGROUND> titleBackgrounds(Game& game) {
     return rows;
 }
 
-/// One that he can go on with: it lies in the tables of his device.
-bool hasOpenBattle(Player& player) {
-    return player.rows<P_QUEST_RUN>().find(&P_QUEST_RUN::IS_STARTED, 1) ||
-           player.rows<P_RAID_RUN>().find(&P_RAID_RUN::IS_STARTED, 1) ||
-           player.rows<P_MATCH>().find(&P_MATCH::STAGE, P_MATCH::started);
-}
-
 void startApp(Request& request) {
     Player& player = request.player;
     Reply& reply = request.reply;
@@ -55,14 +45,14 @@ void startApp(Request& request) {
 
     const Text version = request.text("APP_VERSION"), before = player.status.APP_VERSION;
     reply.set("EXIST_NEW_VERSION", int(older(version, request.game.newestVersion)));
-    const bool isNew = !before.empty() && before != version, waits = isNew && hasOpenBattle(player);
-    reply.set("IS_INIT_DATA", int(isNew && !waits));
+    const Text& reset = request.game.resetVersion;
+    reply.set("IS_INIT_DATA", int(!before.empty() && older(before, reset) && !older(version, reset)));
     if (player.id() > 0) player.account.SESSION_ID = secretText(16);  // a game that still runs elsewhere is refused from now on
     reply.set("SESSION_ID", player.account.SESSION_ID);
     reply.set("GAMECENTER_ENABLE", int(!player.account.GAMECENTER_ID.empty())).set("GAMECENTER_FLAG", 0);
     reply.set("TALK_ID", openingTalk).set("PREV_APP_VERSION", before).set("IS_DEBUG", int(request.game.options.testers));
     reply.set(titleBackgrounds(request.game));
-    if (!waits) player.status.APP_VERSION = version;
+    player.status.APP_VERSION = version;
 }
 
 void createUser(Request& request) {
@@ -84,7 +74,7 @@ void createUser(Request& request) {
 
 const Routes startRoutes{
     {"GetDomainServerAPI", getDomainServer, Routes::asksAnyone},
-    {"StartAppAPI", startApp, Routes::asksAnyone},
+    {"StartAppAPI", startApp, Routes::changesAnyone},
     {"user/CreateUserAPI", createUser, Routes::changesAnyone},
 };
 }  // namespace

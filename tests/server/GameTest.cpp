@@ -41,6 +41,19 @@ TEST_F(GameServer, ServesTheLatestSessionOnly) {
     EXPECT_EQ(code(ask(second, "user/GetUserInfoAPI")), 200);
 }
 
+TEST_F(GameServer, HasDevicesEmptiedOnceAndOnlyOnOrder) {
+    const Device device = create();  // in version 1.0.0
+    const auto empties = [&](const char* version, const char* transaction = "") {
+        return ask(device, "StartAppAPI", format(R"("APP_VERSION":"{0}")", version), transaction)["IS_INIT_DATA"].whole();
+    };
+    EXPECT_EQ(empties("1.0.1"), 0);
+    game_->resetVersion = "1.0.3";
+    EXPECT_EQ(empties("1.0.2"), 0);
+    EXPECT_EQ(empties("1.1.0", "lost"), 1);
+    EXPECT_EQ(empties("1.1.0", "lost"), 1) << "asked again, since the answer was lost";
+    EXPECT_EQ(empties("1.1.0"), 0);
+}
+
 TEST_F(GameServer, DoesNothingTwiceForOneTransaction) {
     auto create = [this](const char* transaction) { return ask({}, "user/CreateUserAPI", "", transaction)["U_STATUS"]["USER_ID"].whole(); };
     const int64_t first = create("a");

@@ -32,28 +32,6 @@ TEST_F(Quests, StaminaIsPaidOnceAndTheRewardComesOnce) {
     with(device, [richer](Player& player) { EXPECT_EQ(player.status.GOLD, richer); });
 }
 
-TEST_F(Quests, ANewVersionEmptiesTheDeviceOnceNoQuestWaitsThere) {
-    Device device = create("midway");
-    const auto empties = [&](const char* version) {
-        const JsonValue reply = ask(device, "StartAppAPI", format(R"("APP_VERSION":"{0}")", version));
-        device.session = reply["SESSION_ID"].text();
-        return reply["IS_INIT_DATA"].whole();
-    };
-    const Text report = fullReport(prepare(device, firstBoard));
-    start(device, firstBoard);
-    EXPECT_EQ(empties("1.0.1"), 0);
-    EXPECT_EQ(empties("1.0.1"), 0);
-    clear(device, firstBoard, report);
-    EXPECT_EQ(empties("1.0.1"), 1);
-    EXPECT_EQ(empties("1.0.1"), 0);
-
-    prepare(device, firstBoard);
-    start(device, firstBoard);
-    EXPECT_EQ(empties("1.0.2"), 0);
-    ask(device, "login/CheckAllLoginBonusAPI");  // he is at home, so he has given it up
-    EXPECT_EQ(empties("1.0.2"), 1);
-}
-
 TEST_F(Quests, OnlyWhatWasLaidOutIsGranted) {
     const Device device = create();
     const JsonValue laid = prepare(device, firstBoard);
