@@ -131,11 +131,8 @@ void ZT_PvpPlayer::_charaAction(ZT_PvpDeckGroup& attacker) {
     target.damage(nDamage);
     MatchSide::showHit(target, bCritical);
     const auto [sWord, eColor] = kindOfHit(bCritical, ZT_GameMaster::getInstance().getAttribute_Ratio(attacker.nAttribute, target.nAttribute));
-    const int nSize = fontSizeOf(nDamage);
-    // The larger it is, the nearer to the middle: it must not drift off the screen.
-    const float fInward = float(target.sPlayerName == "Player" ? nSize : -nSize) / 60;
-    cCardBattle->cFryMess->create(format("{0}{1}", sWord, nDamage), target.goCard->worldPosition() + vec3(fInward, 0, 0),
-                                  FloatingTexts::RANDOM_MOVE, cCardBattle->fTimeDrawText, nSize, 0.5f, eColor);
+    cCardBattle->cFryMess->create(format("{0}{1}", sWord, nDamage), target.goCard->worldPosition(), FloatingTexts::RANDOM_MOVE,
+                                  cCardBattle->fTimeDrawText, fontSizeOf(nDamage), 0.5f, eColor);
     attacker.fMoveStartTime = Time::now();
     attacker.eAct = ZT_PvPDef::E_ACT::ATTACK_BACK;
 }
