@@ -53,8 +53,8 @@ def explore_button(kind, steps):
 @drawing
 def explore_start(words):
     width, height = 400, 112
-    sign = placed(glyphs.SIGNS['Explore']('#6b4100'), 68, 24, 56 / 48)
-    return picture(width, height, controls.block(width, height, 36, 'warm') + sign + writing(244, 62, words, 30, '#6b4100'), scale=2)
+    sign = placed(glyphs.SIGNS['Explore']('#6b4100'), 120, 24, 56 / 48)
+    return picture(width, height, controls.block(width, height, 36, 'warm') + sign + writing(238, 66, words, 42, '#6b4100'), scale=2)
 
 
 @drawing

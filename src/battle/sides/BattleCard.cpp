@@ -17,6 +17,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Outline.h"
 #include "ui/guidance/ZT_ShakeObject.h"
+#include "ui/widgets/CanvasFit.h"
 #include "ui/widgets/GX_wxUtility.h"
 #include "ui/widgets/ZT_MouseEvent.h"
 
@@ -103,6 +104,11 @@ void BattleCard::_createBattleCard() {
     touch->onShortTap = bind(&deck_, &BattleDeck::onShortTap);
     touch->onLongTap = bind(&deck_, &BattleDeck::onLongTap);
     goUnit_->add<ZT_ShakeObject>()->setup(ZT_QuestDef::DAMAGE_SHAKE_TIME, ZT_QuestDef::DAMAGE_SHAKE_WIDTH);
+    // A chosen one keeps to its circle.
+    goUnit_->add<CanvasFit>()->setup(bind(this, [this](const Object&) {
+        vecPosEd = eAtkState == E_ATK_STATE::BACK ? goBattleCard->worldPosition() : deck_.field->circles().getWorldPos(nAtkIdx);
+        if (eCardState != E_CARD_STATE::MOVE) goUnit_->setWorldPosition(vecPosEd);
+    }));
 }
 
 // --- flights ---

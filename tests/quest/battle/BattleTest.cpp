@@ -91,14 +91,16 @@ TEST_F(Battles, AnOpeningMoveComesOnceAndIsNoTurn) {
 }
 
 TEST_F(Battles, AResizedWindowKeepsThemInShape) {
-    addCard(), addEnemy();
+    addCard(), addCard(), addEnemy();
     fight();
     const Ref<Object> background = Object::find("Battle_UI/BackGround"), enemy = Object::find("BattleEnemy_0");
     const float height = enemy->world()[1][1];
-    quest->cBattleCountDown->draw();
+    deck().onShortTap(deck().getBattleCardObj(0));
+    ASSERT_TRUE(until([this] { return deck().isCardMoveEnd(); }));
     Renderer::resize(1080, 2400);
     for (int frames = 0; frames < 3; ++frames) Frame::step(1 / 30.0);
     EXPECT_NEAR(Object::find("Countdown_Animation")->world()[1][1], 0.32f, 0.001f);
+    EXPECT_LT(glm::distance(card(0).worldPos(), quest->cCircle->getWorldPos(0)), 0.001f) << "a chosen card leaves its circle";
     Renderer::resize(640, 1136);
     EXPECT_NEAR(background->sizeDelta().y, 640 * 2400 / 1080.f, 0.1f);
     EXPECT_FLOAT_EQ(enemy->world()[1][1], height);
