@@ -53,8 +53,8 @@ void GuildPage::reportRefusal() {
 
 void GuildPage::tell(const Text& window, const Text& message) {
     using namespace ZT_WindowMng;
-    WinParams params{{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}, {KEY_MESSAGE, message}};
-    if (isDrawWindow()) params.set(KEY_ENABLE_ESCAPE, "0");  // the back key would bring back the question that has been answered
+    const WinParams params{{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}, {KEY_MESSAGE, message}};
+    closeWindow(0);  // what was asked is answered: the back key doesn't bring it back
     addCommonNoTitlePrefab(CHANGE, window, withClickSounds(params), ONE, windowButtons());
 }
 

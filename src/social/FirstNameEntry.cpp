@@ -31,11 +31,6 @@ void FirstNameEntry::onNameEntry(const Ref<Object>& goWindow, ZT_WindowMng::E_BT
 void FirstNameEntry::onSetUserNameAPI(bool bSuccess) {
     using namespace ZT_WindowMng;
     if (!bSuccess) return;
-    auto tell = [](const char* sName, const Text& sTitle, const Text& sMessage, OnButtonClick onClick) {
-        addCommonPrefab(CHANGE, sName,
-                        {{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_ENABLE_ESCAPE, "0"}}, ONE,
-                        {.center = std::move(onClick)});
-    };
     const Text title = ZT_CommonText::Get("UserNameChange_UserName");
     const int code = ZT_GameMaster::getInstance().nUserNameErrCode;
     if (code == SetUserNameAPI::accepted) {
@@ -50,15 +45,15 @@ void FirstNameEntry::onSetUserNameAPI(bool bSuccess) {
     if (code == SetUserNameAPI::forbiddenWord) {
         sUserName.clear();
         sErrorMess = ZT_CommonText::Get("UserNameChange_NGWord");
-        return tell("Win_NGWord", errorTitle, sErrorMess, again);
+        return tell("Win_NGWord", errorTitle, sErrorMess, again, "OK", false);
     }
     if (code == SetUserNameAPI::tooLong) {
         sErrorMess = ZT_CommonText::Get("UserNameChange_LengthOver");
-        return tell("Win_LengthOver", errorTitle, sErrorMess, again);
+        return tell("Win_LengthOver", errorTitle, sErrorMess, again, "OK", false);
     }
     sErrorMess = ZT_CommonText::Get("Dialog_Mess_NormalError");
     tell("Win_Error", ZT_CommonText::Get("Dialog_Title_Error"), sErrorMess + ZT_Master::getErrorCode(ZT_Master::CONNECT, code, "SetUserName"),
-         again);
+         again, "OK", false);
 }
 
 void FirstNameEntry::onNameError(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {

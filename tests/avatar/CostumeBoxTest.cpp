@@ -255,7 +255,8 @@ TEST_F(CostumeBox, RecyclingTellsRefusalsAndListsWhatItBrought) {
     for (auto [code, message] : {std::pair{608, "CostumeErrCodeRecycleIsSetOn"}, {7, "CostumeErrCodeRecycleNG ErrorCode : 7"}}) {
         recycle(code);
         EXPECT_EQ(textOf("RecycleError/Message"), message);
-        press("RecycleError/Button/CenterButton/Button"), settle();
+        code == 608 ? press("RecycleError/Button/CenterButton/Button") : ZT_WindowMng::onClickEscape();
+        settle();
         EXPECT_FALSE(isShown("RecycleResultDialog") || isShown("TapGuard"));
         EXPECT_EQ(cells(1), "1");
     }

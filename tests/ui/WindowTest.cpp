@@ -224,6 +224,24 @@ TEST_F(Windows, ObeyTheBackKeyOnlyIfTheyMay) {
     }
 }
 
+TEST_F(Windows, EndWithTheNoticeThatTheyLedTo) {
+    for (bool canEscape : {true, false}) {
+        open(CHANGE, "List");
+        wait();
+        open(CHANGE, "Question");
+        wait();
+        tell("Notice", "", "Done", {}, "OK", canEscape);
+        wait();
+        EXPECT_EQ(shown(), "Notice");
+        onClickEscape();
+        wait();
+        EXPECT_EQ(shown(), canEscape ? "" : "Notice");
+        closeWindow(0);
+        wait();
+        EXPECT_FALSE(isDrawWindow());
+    }
+}
+
 TEST_F(Windows, OfferAWayOutOfAFailedRequest) {
     const OnButtonClick leave(&listener, [this](const Ref<Object>& window, E_BTN_TYPE type) { told += window ? "?" : toText(int(type)); });
     const int id = addLoadPrefab(ADD, "Win_Error", COMMON_PREFAB_PATH, {}, {.left = leave});
@@ -295,6 +313,7 @@ TEST_F(Windows, NeverLockThePlayerOut) {
                 case 5: return closeWindow_next();
                 case 6: return onClickEscape();
                 case 7: return press(front, "Center");
+                case 8: return tell("E", "", "", {});
                 default: return closeWindow(behind(front));
             }
         };

@@ -129,11 +129,8 @@ void ExchangeItemComponent::confirmExchangeDialog(int, int nConfirmCount) {
 
 /// After a success the rows are out of date, so that window is closed by its button only, which renews them.
 void ExchangeItemComponent::showNotice(const Text& sName, const char* titleId, const Text& message, const char* buttonId) {
-    using namespace ZT_WindowMng;
-    addCommonPrefab(CHANGE, sName,
-                    {{KEY_TITLE, ZT_CommonText::Get(titleId)}, {KEY_MESSAGE, message}, {KEY_C_BTN, ZT_CommonText::Get(buttonId)},
-                     {KEY_ENABLE_ESCAPE, sName == exchangeSuccessWindow ? "0" : "1"}},
-                    ONE, {.center = bind(this, &ExchangeItemComponent::onWindowClick)});
+    ZT_WindowMng::tell(sName, ZT_CommonText::Get(titleId), message, bind(this, &ExchangeItemComponent::onWindowClick), buttonId,
+                       sName != exchangeSuccessWindow);
 }
 
 void ExchangeItemComponent::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType) {

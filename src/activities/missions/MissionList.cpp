@@ -256,11 +256,7 @@ void MissionList::_onClearMissionAPI(bool success) {
 
 /// The back key would close it without a word to the page, whose list is then out of date: hence `mustBeAnswered`.
 void MissionList::showNotice(const Text& sName, const Text& title, const Text& message, bool mustBeAnswered) {
-    using namespace ZT_WindowMng;
-    addCommonPrefab(CHANGE, sName,
-                    {{KEY_TITLE, title}, {KEY_MESSAGE, message}, {KEY_C_BTN, ZT_CommonText::Get("OK")},
-                     {KEY_ENABLE_ESCAPE, mustBeAnswered ? "0" : "1"}},
-                    ONE, {.center = bind(this, &MissionList::onWindowClick)});
+    ZT_WindowMng::tell(sName, title, message, bind(this, &MissionList::onWindowClick), "OK", !mustBeAnswered);
 }
 
 void MissionList::showCompleteReceiveDialogAction() {

@@ -218,11 +218,13 @@ void AvatarRankupDetail::_onRankUpAvatarItemAPI(bool bConnect) {
 void AvatarRankupDetail::OnResult() {
     using ZT_CommonText::Get;
     const int code = ZT_GameMaster::getInstance().nAvatarItemErrCode;
-    const ZT_WindowMng::OnButtonClick onClick = bind(this, &AvatarRankupDetail::onWindowClick);
-    if (code != 0) return CostumeScreens::tell(rankUpResultWindow, Get("Costume_Enhance") + Get("Error"), rankUpRefusal(code), onClick);
-    ZT_Sound::loadPlayCharaSE("vo_costume_change");
-    object().getAbove<Home>()->bReloadAvatar = true;
-    CostumeScreens::tell(rankUpResultWindow, Get("Costume_Enhance") + Get("Success"), Get("Costume_EnhanceSeuccess"), onClick);
+    if (code == 0) {
+        ZT_Sound::loadPlayCharaSE("vo_costume_change");
+        object().getAbove<Home>()->bReloadAvatar = true;
+    }
+    ZT_WindowMng::tell(rankUpResultWindow, Get("Costume_Enhance") + Get(code == 0 ? "Success" : "Error"),
+                       code == 0 ? Get("Costume_EnhanceSeuccess") : rankUpRefusal(code), bind(this, &AvatarRankupDetail::onWindowClick),
+                       "OK", false);
 }
 
 void AvatarRankupDetail::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE) {
@@ -240,7 +242,7 @@ void AvatarRankupDetail::DisplayDialog(const Text& title, const Text& message) {
         ZT_WindowMng::closeWindow(0);
         bringListBack(page);
     };
-    CostumeScreens::tell(rankUpErrorWindow, title, message, bind(object().getAbove<Home>().get(), onClick));
+    ZT_WindowMng::tell(rankUpErrorWindow, title, message, bind(object().getAbove<Home>().get(), onClick), "OK", false);
 }
 
 void AvatarRankupDetail::refuse(const Text& title, const char* messageId) {

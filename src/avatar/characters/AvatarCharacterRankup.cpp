@@ -237,7 +237,8 @@ void AvatarCharacterRankup::OnResult() {
     using ZT_CommonText::Get;
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
     if (master.nCharaCode == rankMaterialLacks)
-        return openNotice("RankUpResult", Get("Avatar_RankUp") + Get("Error"), Get("AvatarRankUpErrCodeNonMaterial"), "OK");
+        return ZT_WindowMng::tell("RankUpResult", Get("Avatar_RankUp") + Get("Error"), Get("AvatarRankUpErrCodeNonMaterial"),
+                                  bind(this, &AvatarCharacterRankup::onWindowClick), "OK", false);
     float delay = 0;
     if (master.nRankUpFlag == 1 && master.nRank != master.nNextRank) {
         showEffect(sCharacterRankUpAssetName, rankEffectTime, {{"Min", toText(master.nRank)}, {"Max", toText(master.nNextRank)}});

@@ -45,7 +45,9 @@ public:
     OPERATION(AvatarRankUpInfoButtonClick);
     void OnBackButtonClick();
     OPERATION(OnBackButtonClick);
-    void DisplayDialog(const Text& title, const Text& text) { openNotice("RankUpError", title, text, "OK"); }
+    void DisplayDialog(const Text& title, const Text& text) {
+        ZT_WindowMng::tell("RankUpError", title, text, bind(this, &AvatarCharacterRankup::onWindowClick));
+    }
     void SetEnd(bool isReset);
     OPERATION(SetEnd);
 

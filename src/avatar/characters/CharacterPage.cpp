@@ -41,17 +41,11 @@ ZT_WindowMng::Buttons CharacterPage::windowButtons() {
     return {onClick, onClick, onClick, onClick};
 }
 
-/// The back key would close it unheard, and the page goes on only when it has heard.
-void CharacterPage::openNotice(const Text& sName, const Text& sTitle, const Text& sMessage, const char* buttonTextId) {
-    using namespace ZT_WindowMng;
-    const WinParams params{{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get(buttonTextId)}, {KEY_ENABLE_ESCAPE, "0"}};
-    addCommonPrefab(CHANGE, sName, params, ONE, windowButtons());
-}
-
 void CharacterPage::commitLeader(int userId, int avatarId, int characterId) {
     avatarController->OnResult = bind(this, [this] {
         using ZT_CommonText::Get;
-        openNotice("Costume_Change", Get("Costume_Change"), Get("Costume_CharacterChange") + Get("Message_Success2"), "Close");
+        ZT_WindowMng::tell("Costume_Change", Get("Costume_Change"), Get("Costume_CharacterChange") + Get("Message_Success2"),
+                           bind(this, &CharacterPage::onWindowClick), "Close");
     });
     home().bReloadAvatar = true;
     if (home().cHomeAvatar) home().cHomeAvatar->changeChara(characterId);

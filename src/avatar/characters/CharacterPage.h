@@ -20,8 +20,6 @@ protected:
     /// Can be pressed and is white, or is gray.
     static void turnDisplay(Object& target, bool enableFlag);
 
-    /// A common dialog with one button, in the place of the window in front; `onWindowClick` hears of it.
-    void openNotice(const Text& sName, const Text& sTitle, const Text& sMessage, const char* buttonTextId);
     ZT_WindowMng::Buttons windowButtons();
     virtual void onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {}
 

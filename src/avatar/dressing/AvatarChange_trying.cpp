@@ -163,13 +163,15 @@ void AvatarChange::refuseOverCost() {
     isBack = isHome = isCharachange = OnTapping = isTapStatus = false;
     isChange = true;
     SetExecButton(true);
-    openNotice("AvatarOverCost", Get("Costume_CostLabel") + Get("Over"), Get("CostumeErrCodeOverCost"), "Close");
+    ZT_WindowMng::tell("AvatarOverCost", Get("Costume_CostLabel") + Get("Over"), Get("CostumeErrCodeOverCost"),
+                       bind(this, &AvatarChange::onWindowClick), "Close");
 }
 
 void AvatarChange::Reload() {
     using ZT_CommonText::Get;
     if (ZT_GameMaster::getInstance().nIsOverCost != 1)
-        return openNotice("AvatarChangeComplete", Get("Costume_Change"), Get("Costume_Change") + Get("Message_Success"), "Close");
+        return ZT_WindowMng::tell("AvatarChangeComplete", Get("Costume_Change"), Get("Costume_Change") + Get("Message_Success"),
+                                  bind(this, &AvatarChange::onWindowClick), "Close", false);
     // The stage has forgotten the tries in sending them.
     for (const Part& part : parts_)
         if (part.selector != wornAt(part)) recordTry(part);

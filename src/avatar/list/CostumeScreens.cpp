@@ -32,10 +32,4 @@ void fetchMaterials(Tracked* owner, Callback<void()> done) {
         if (bundle || !ZT_ApiAssetMng::isContainsKey("material")) done();
     }));
 }
-
-void tell(const Text& windowName, const Text& title, const Text& message, const ZT_WindowMng::OnButtonClick& onClick) {
-    using namespace ZT_WindowMng;
-    const WinParams params{{KEY_TITLE, title}, {KEY_MESSAGE, message}, {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_ENABLE_ESCAPE, "0"}};
-    addCommonPrefab(CHANGE, windowName, params, ONE, {onClick, onClick, onClick, onClick});
-}
 }  // namespace CostumeScreens

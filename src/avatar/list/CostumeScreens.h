@@ -13,7 +13,4 @@ Text iconName(int avatarItemId, bool isMaxRank);
 void showPicture(const Ref<Object>& target, const Text& bundle, const Text& sprite);
 /// Calls back once: when the pictures of the materials are in memory, maybe inside the call, or when they are not to be had.
 void fetchMaterials(Tracked* owner, Callback<void()> done);
-
-/// A dialog with "OK". The back key would close it unheard, so it does not.
-void tell(const Text& windowName, const Text& title, const Text& message, const ZT_WindowMng::OnButtonClick& onClick);
 }  // namespace CostumeScreens

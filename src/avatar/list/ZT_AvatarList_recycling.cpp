@@ -81,8 +81,9 @@ void ZT_AvatarList::_onRecycleAvatarItemAPI(bool bConnect) {
 void ZT_AvatarList::ResultRecycle() {
     using ZT_CommonText::Get;
     CardScreens::show(TapGuardObj, false);
-    const auto tell = [this](const char* window, const Text& message) {
-        CostumeScreens::tell(window, Get("Costume_Recycle"), message, bind(this, &ZT_AvatarList::onWindowClick));
+    const auto tell = [this](const Text& window, const Text& message) {
+        const auto onClick = bind(this, &ZT_AvatarList::onWindowClick);
+        ZT_WindowMng::tell(window, Get("Costume_Recycle"), message, onClick, "OK", window == refusalWindow);
     };
     switch (const int code = ZT_GameMaster::getInstance().nAvatarErrCode) {
         case 0: return showResult();

@@ -73,6 +73,7 @@ void ZT_CardSell::Init() {
 }
 
 void ZT_CardSell::onCardSellFooterButtonClick() {
+    using namespace ZT_WindowMng;
     using ZT_CommonText::Get;
     const UserCards& cards = mCardList->SelectedUserCardList;
     if (cards.empty() && mCardList->SelectedUserMaterialList.empty()) return tell(MessageNoSelectCard, Get(MessageNoSelectCard));
@@ -80,8 +81,11 @@ void ZT_CardSell::onCardSellFooterButtonClick() {
     sellPrice = sale.gold, sellMedal = sale.medals;
     if (std::none_of(cards.begin(), cards.end(), [](auto& card) { return card->Rarity > CardRarity::NormalPlus; }))
         return showCardDialog(toText(sellPrice), toText(sellMedal));
-    _createErrorDialog(MessageCommonConfirm, Get(MessageCommonConfirm), Get("Message_ConfirmChechkRarity"), ZT_WindowMng::TWO,
-                       {{ZT_WindowMng::KEY_L_BTN, Get("No")}, {ZT_WindowMng::KEY_R_BTN, Get("Yes")}});
+    const OnButtonClick onClick = bind(this, &ZT_CardSell::onWindowClick);
+    addCommonPrefab(CHANGE, MessageCommonConfirm,
+                    {{KEY_TITLE, Get(MessageCommonConfirm)}, {KEY_MESSAGE, Get("Message_ConfirmChechkRarity")},
+                     {KEY_L_BTN, Get("No")}, {KEY_R_BTN, Get("Yes")}},
+                    TWO, {.right = onClick, .left = onClick});
 }
 
 void ZT_CardSell::showCardDialog(const Text& gold, const Text& medal) {
@@ -144,17 +148,9 @@ void ZT_CardSell::resultSellCard() {
     }
 }
 
+/// After a sale the button brings the list up to date.
 void ZT_CardSell::tell(const Text& id, const Text& message) {
-    _createErrorDialog(id, "", message, ZT_WindowMng::ONE, {{ZT_WindowMng::KEY_C_BTN, ZT_CommonText::Get("Close")}});
-}
-
-void ZT_CardSell::_createErrorDialog(const Text& name, const Text& title, const Text& message, ZT_WindowMng::E_BTN_TYPE type,
-                                     WinParams params) {
-    params.set(ZT_WindowMng::KEY_TITLE, title);
-    params.set(ZT_WindowMng::KEY_MESSAGE, message);
-    params.set(ZT_WindowMng::KEY_ENABLE_ESCAPE, "0");  // the back key would close it unheard, and leave sold cards in the list
-    const ZT_WindowMng::OnButtonClick onClick = bind(this, &ZT_CardSell::onWindowClick);
-    ZT_WindowMng::addCommonPrefab(ZT_WindowMng::CHANGE, name, params, type, {onClick, onClick, onClick, onClick});
+    ZT_WindowMng::tell(id, "", message, bind(this, &ZT_CardSell::onWindowClick), "Close", id == MessageNoSelectCard);
 }
 
 void ZT_CardSell::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType) {

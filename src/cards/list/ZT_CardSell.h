@@ -30,7 +30,6 @@ public:
 private:
     void showThumbnails();
     void _onSellCardAPI(bool bConnect);
-    void _createErrorDialog(const Text& name, const Text& title, const Text& message, ZT_WindowMng::E_BTN_TYPE type, WinParams buttons);
     void tell(const Text& id, const Text& message);
 
     Ref<ZT_CardList> mCardList;

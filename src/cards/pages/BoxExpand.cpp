@@ -45,10 +45,7 @@ void BoxExpandBase::goBackTo(Home::E_PAGE page) {
 }
 
 void BoxExpandBase::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE) {
-    if (go->name() != kind().windowName) return;
-    ZT_WindowMng::closeWindow(0);
-    home().UpdateUserStatus();
-    ReloadStatus();
+    if (go->name() == kind().windowName) ZT_WindowMng::closeWindow(0);
 }
 
 // --- the choice ---
@@ -112,7 +109,6 @@ void BoxExpandPurchase::onExpanded(int errCode) {
 }
 
 void BoxExpandPurchase::DisplayConfirmDialog(int outcome) {
-    using namespace ZT_WindowMng;
     Text message;
     switch (outcome) {
         case failed: message = text("messageFailed"); break;
@@ -121,8 +117,6 @@ void BoxExpandPurchase::DisplayConfirmDialog(int outcome) {
         case plzDoRetry: message = ZT_CommonText::Get("Message_PlzDoRetry"); break;
         case unknownErr: message = ZT_CommonText::Get("Gacha_SystemErr"); break;
     }
-    const OnButtonClick onClick = bind(this, &BoxExpandBase::onWindowClick);
-    // The back key would close it unheard, and OK would stay blocked.
-    const WinParams params{{KEY_TITLE, text("dialogTitle")}, {KEY_MESSAGE, message}, {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_ENABLE_ESCAPE, "0"}};
-    addCommonPrefab(CHANGE, kind().windowName, params, ONE, {onClick, onClick, onClick, onClick});
+    ReloadStatus();  // now, since the back key closes the notice unheard
+    ZT_WindowMng::tell(kind().windowName, text("dialogTitle"), message, bind(this, &BoxExpandBase::onWindowClick));
 }

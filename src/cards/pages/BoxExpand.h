@@ -26,7 +26,6 @@ public:
 
 protected:
     virtual const BoxKind& kind() const = 0;
-    virtual void ReloadStatus() {}
     Ref<M_SYSTEM_LIMIT> getOwnLimit() const;  // an empty row if there is none
     int capacity() const;
     static int stones();
@@ -65,7 +64,7 @@ public:
     void OnBackButtonClick() { goBackTo(kind().choicePage); }
     OPERATION(OnBackButtonClick);
     void DisplayConfirmDialog(int outcome);
-    void ReloadStatus() override;
+    void ReloadStatus();
     void initLoad() override;
 
 protected:

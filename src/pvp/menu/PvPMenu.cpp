@@ -97,16 +97,17 @@ void PvPMenu::askToPlay(const Object& goItem, bool bEditFirst) {
 
 // --- dialogs ---
 
-/// The back key closes what leads nowhere. Elsewhere it would pass by the way, or bring back the question that has been answered.
-void PvPMenu::tell(const char* sName, const Text& sMessage, ZT_WindowMng::E_BTN_TYPE eButtons) {
+void PvPMenu::tell(const char* sName, const Text& sMessage, bool canEscape) {
+    ZT_WindowMng::tell(sName, "", sMessage, bind(this, &PvPMenu::onWindowClick), "OK", canEscape);
+}
+
+void PvPMenu::offerRecovery() {
     using namespace ZT_WindowMng;
-    using ZT_CommonText::Get;
-    const bool canEscape = Text(sName) == "Win_Pvp_NoLeader" || Text(sName) == "Win_PvP_Error";
     const OnButtonClick onPress = bind(this, &PvPMenu::onWindowClick);
-    addCommonPrefab(CHANGE, sName,
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, Get("OK")}, {KEY_L_BTN, Get("No")}, {KEY_R_BTN, Get("Yes")},
-                     {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}},
-                    eButtons, {.right = onPress, .left = onPress, .center = onPress});
+    addCommonPrefab(CHANGE, "Win_PvP_Error",
+                    {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_PvPDef::MESS_BP_ENPTY},
+                     {KEY_L_BTN, ZT_CommonText::Get("No")}, {KEY_R_BTN, ZT_CommonText::Get("Yes")}},
+                    TWO, {.right = onPress, .left = onPress});
 }
 
 void PvPMenu::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE eType) {
@@ -135,7 +136,7 @@ void PvPMenu::_onRecoveryUserBpAPI(bool bOk) {
     const int nError = gameData().cL_TempPvpStatus->RECOVERY_ERROR;
     if (nError == 0) return tell("Win_Recovery_Success", MESS_RECOVERY_SUCCESS);
     if (nError == LACKS_COINS) return tell("Win_Recovery_Success", ZT_CommonText::Get("Message_PvpNoCoins"));
-    tell("Win_Recovery_Error", format(MESS_RECOVERY_ERROR, nError));
+    tell("Win_Recovery_Error", format(MESS_RECOVERY_ERROR, nError), false);
 }
 
 // --- into a match ---
@@ -151,7 +152,7 @@ void PvPMenu::prepare() {
 
 void PvPMenu::_onPreparePvpAPI(bool bOk) {
     if (!bOk || isSeasonOver()) return;
-    if (ZT_GameMaster::getInstance().nPvpStatus != 0) return tell("Win_PvP_Error", ZT_PvPDef::MESS_BP_ENPTY, ZT_WindowMng::TWO);
+    if (ZT_GameMaster::getInstance().nPvpStatus != 0) return offerRecovery();
     eSubPhaseLog = E_SUB_PHASE_LOG::LOG_SETUP;
     holdFooter(true);
 }
@@ -169,7 +170,7 @@ void PvPMenu::_updateSubPhase() {
             if (std::exchange(bLacksDeck, false)) tell("Win_Pvp_NoLeader", ZT_CommonText::Get("Message_PvpNoFirstDeck"));
             return;
         case NOT_HOLDING:
-            tell("Win_Pvp_NotHolding", ZT_PvPDef::MESS_NOT_HOLDING);
+            tell("Win_Pvp_NotHolding", ZT_PvPDef::MESS_NOT_HOLDING, false);
             eSubPhaseLog = NOT_HOLDING_WAIT;
             return;
         case LOG_SETUP:

@@ -48,7 +48,8 @@ private:
     void prepare();
     void _updateSubPhase();
     void holdFooter(bool bHeld);
-    void tell(const char* sName, const Text& sMessage, ZT_WindowMng::E_BTN_TYPE eButtons = ZT_WindowMng::ONE);
+    void tell(const char* sName, const Text& sMessage, bool canEscape = true);
+    void offerRecovery();
 
     Ref<Footer> cFooter;
     ZT_PvpLog cPvpLog;

@@ -177,14 +177,11 @@ void PvpCardBattle::_report() {
 
 /// Who gives the report up and goes to the title can resume the match.
 void PvpCardBattle::_onClearPvpAPI(bool bOk) {
-    using namespace ZT_WindowMng;
     if (!bOk) return;
     bReporting = false;
     const L_TEMP_PVP_STATUS& status = *gameData().cL_TempPvpStatus;
     if (status.IS_HOLDING != 0) return;
-    addCommonPrefab(CHANGE, "Win_Pvp_NotHolding",
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, status.ERR_MESSAGE}, {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_ENABLE_ESCAPE, "0"}}, ONE,
-                    {.center = bind(this, &PvpCardBattle::onWindowClick)});
+    ZT_WindowMng::tell("Win_Pvp_NotHolding", "", status.ERR_MESSAGE, bind(this, &PvpCardBattle::onWindowClick), "OK", false);
     ePhase = E_PHASE::NONE;
 }
 

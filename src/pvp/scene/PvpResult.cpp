@@ -100,10 +100,7 @@ void PvpResult::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_T
 }
 
 void PvpResult::_onApplyUserFriendAPI(bool bOk) {
-    using namespace ZT_WindowMng;
     if (!bOk) return;
     const Text sMessage = ZT_CommonText::Get(FriendStatus::messageOf(ZT_Config::getInstance().STATUS, "Message_ApplyFriend"));
-    addCommonPrefab(CHANGE, "Win_Frined_Error",  // the back key would bring back the question that has been answered
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get("OK")}, {KEY_ENABLE_ESCAPE, "0"}}, ONE,
-                    {.center = bind(this, &PvpResult::onWindowClick)});
+    ZT_WindowMng::tell("Win_Frined_Error", "", sMessage, bind(this, &PvpResult::onWindowClick), "OK", false);
 }

@@ -10,13 +10,3 @@ void FriendDialogs::confirm(const Text& name, const Text& title, const Text& mes
                            {KEY_R_BTN, ZT_CommonText::Get("Yes")}};
     addCommonPrefab(CHANGE, name, params, TWO, {onClick, onClick, onClick, onClick});
 }
-
-void FriendDialogs::tell(const Text& name, const Text& title, const Text& message, const ZT_WindowMng::OnButtonClick& onClick,
-                         std::string_view button, bool canEscape) {
-    using namespace ZT_WindowMng;
-    const WinParams params{{KEY_TITLE, title},
-                           {KEY_MESSAGE, message},
-                           {KEY_C_BTN, ZT_CommonText::Get(button)},
-                           {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}};
-    addCommonPrefab(CHANGE, name, params, ONE, {onClick, onClick, onClick, onClick});
-}

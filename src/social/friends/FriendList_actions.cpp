@@ -20,6 +20,9 @@
 #include "social/friends/ZT_Friend.h"
 
 namespace {
+/// The buttons of these fetch the player's relations anew.
+constexpr std::string_view leadingNotices[] = {"Message_Done", "Message_ApplyFriend", "Message_FriendReject"};
+
 int lastStatus() { return ZT_Config::getInstance().STATUS; }
 
 FriendListHost* resultScreen() {
@@ -47,7 +50,9 @@ void FriendList::confirm(const Text& rowName, const char* name, const char* titl
 }
 
 void FriendList::tell(const char* name, const char* message, const char* title) {
-    FriendDialogs::tell(name, ZT_CommonText::Get(title), ZT_CommonText::Get(message), bind(this, &FriendList::onWindowClick));
+    const bool leadsOn = std::ranges::count(leadingNotices, std::string_view(name)) > 0;
+    ZT_WindowMng::tell(name, ZT_CommonText::Get(title), ZT_CommonText::Get(message), bind(this, &FriendList::onWindowClick), "Close",
+                       !leadsOn);
 }
 
 void FriendList::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE eBtnType) {
@@ -189,14 +194,15 @@ void FriendList::_onScoutGuildAPI(bool success) {
     const OnButtonClick onClick = bind(this, &FriendList::onWindowClick);
     const auto code = ZT_Guild::getInstance().Code;
     if (code == SUCCESS)
-        return FriendDialogs::tell("Win_Scout", "", ZT_CommonText::Get("GuildMessScoutFriend", scoutedName()), onClick, "Yes");
-    WinParams params{{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}, {KEY_ENABLE_ESCAPE, "0"}};
+        return ZT_WindowMng::tell("Win_Scout", "", ZT_CommonText::Get("GuildMessScoutFriend", scoutedName()), onClick, "Yes");
+    WinParams params{{KEY_TITLE, ""}, {KEY_C_BTN, "Ｏ  Ｋ"}};
     const char* message = code == OVER_MEMBER    ? "GuildMessMemberMax"
                           : code == PENALTY_TIME ? "GuildMessPenaltyTime"
                           : code == OTHER_GUILD  ? "GuildMessOtherGuild"
                                                  : nullptr;
     if (message) params.set(KEY_MESSAGE, ZT_CommonText::Get(message));
-    addCommonPrefab(CHANGE, "Win_Error", params, ONE, {onClick, onClick, onClick});
+    closeWindow(0);  // the question has been answered
+    addCommonPrefab(CHANGE, "Win_Error", params, ONE, {.center = onClick});
 }
 
 /// The result screen, which has been told that this is the player in question.

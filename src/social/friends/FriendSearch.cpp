@@ -7,7 +7,6 @@
 #include "engine/ui/controls/InputField.h"
 #include "home/HomePages.h"
 #include "net/ZT_ApiMng.h"
-#include "social/friends/FriendDialogs.h"
 #include "social/friends/FriendRequests.h"
 #include "social/friends/ZT_Friend.h"
 
@@ -70,8 +69,8 @@ void FriendSearch::resultSearch() {
 }
 
 void FriendSearch::tell(const char* textId) {
-    FriendDialogs::tell(textId, ZT_CommonText::Get("Message_FriendSearchResult"), ZT_CommonText::Get(textId),
-                        bind(this, &FriendSearch::onWindowClick), "Close", true);
+    ZT_WindowMng::tell(textId, ZT_CommonText::Get("Message_FriendSearchResult"), ZT_CommonText::Get(textId),
+                       bind(this, &FriendSearch::onWindowClick), "Close");
 }
 
 void FriendSearch::GetUserFriend() { ZT_ApiMng::send(make<GetUserFriendAPI>(bind(this, &FriendSearch::_onGetUserFriendAPI))); }

@@ -171,7 +171,7 @@ void FriendInfo::goBack() {
 void FriendInfo::_createErrorDialog(const Text& sName, const Text& sTitle, const Text& sMessage, ZT_WindowMng::E_BTN_TYPE eType) {
     const ZT_WindowMng::OnButtonClick onClick = bind(this, &FriendInfo::onWindowClick);
     if (eType == ZT_WindowMng::TWO) return FriendDialogs::confirm(sName, sTitle, sMessage, onClick);
-    FriendDialogs::tell(sName, sTitle, sMessage, onClick);
+    ZT_WindowMng::tell(sName, sTitle, sMessage, onClick, "Close", false);
 }
 
 void FriendInfo::confirm(const char* sName, const char* titleId) {

@@ -33,7 +33,8 @@ bool ProfileEdit::checkInpuptString() {
 void ProfileEdit::OnSubmitBtn() {
     if (!gUIInputComment || !canTap()) return;
     ZT_Sound::playClick();
-    if (!checkInpuptString()) return tell(commentDialog, title, dialogText, "OK", bind(this, &ProfileEdit::onWindowClick));
+    if (!checkInpuptString())
+        return ZT_WindowMng::tell(commentDialog, title, dialogText, bind(this, &ProfileEdit::onWindowClick), "OK", false);
     ZT_ApiMng::send(make<EditProfileAPI>(gUIInputComment->text(), bind(this, &ProfileEdit::_onEditProfileAPI)));
 }
 
@@ -45,7 +46,8 @@ void ProfileEdit::resultEditProfile() {
     constexpr const char* messages[] = {"Message_ProfileUpdate_Success", "Message_ProfileUpdate_Error", "Message_ProfileUpdate_WordError"};
     const int status = ZT_GameMaster::getInstance().nProfileStatus;
     if (status < 0 || status >= int(std::size(messages))) return;
-    tell(commentDialog, "", ZT_CommonText::Get(messages[status]), "Close", bind(this, &ProfileEdit::onWindowClick));
+    ZT_WindowMng::tell(commentDialog, "", ZT_CommonText::Get(messages[status]), bind(this, &ProfileEdit::onWindowClick), "Close",
+                       false);
 }
 
 void ProfileEdit::onWindowClick(const Ref<Object>& goWindow, ZT_WindowMng::E_BTN_TYPE) {

@@ -34,11 +34,3 @@ void ProfilePage::onDestroy() {
 }
 
 void ProfilePage::write(std::string_view path, const Text& text) { PlayerCard::write(&object(), path, text); }
-
-
-void ProfilePage::tell(const Text& sName, const Text& sTitle, const Text& sMessage, const char* buttonTextId, ZT_WindowMng::OnButtonClick onClick) {
-    using namespace ZT_WindowMng;
-    const WinParams params{
-        {KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get(buttonTextId)}, {KEY_ENABLE_ESCAPE, "0"}};
-    addCommonPrefab(CHANGE, sName, params, ONE, {.center = std::move(onClick)});
-}

@@ -21,8 +21,6 @@ protected:
     void leaveBy(bool& button);  // if the page takes taps
     void leaveFromDialog(bool& button);
     void write(std::string_view path, const Text& text);
-    /// The common dialog with one button.
-    static void tell(const Text& sName, const Text& sTitle, const Text& sMessage, const char* buttonTextId, ZT_WindowMng::OnButtonClick onClick);
 
     bool isBackButton = false;
 };

@@ -45,11 +45,13 @@ void UserNameChange::resultEditUserName() {
     using ZT_CommonText::Get;
     const ZT_WindowMng::OnButtonClick onClick = bind(this, &UserNameChange::onWindowClick);
     const Text subject = Get("UserNameChange_UserName"), error = Get("UserNameChange_Error");
-    auto refuse = [&](const Text& message) { tell(nameRefused, subject + error, message, "OK", onClick); };
+    auto refuse = [&](const Text& message) { ZT_WindowMng::tell(nameRefused, subject + error, message, onClick); };
     switch (const int code = ZT_GameMaster::getInstance().nUserNameErrCode) {
         case SetUserNameAPI::accepted:
             UserName = ZT_User::Status()->USER_NAME;
-            return tell(nameAccepted, subject, format("{0}\n{1} : {2}", Get("UserNameChange_SuccessMessage"), subject, literal(UserName)), "OK", onClick);
+            return ZT_WindowMng::tell(nameAccepted, subject,
+                                      format("{0}\n{1} : {2}", Get("UserNameChange_SuccessMessage"), subject, literal(UserName)),
+                                      onClick, "OK", false);
         case SetUserNameAPI::forbiddenWord:
             field().setText("");
             return refuse(Get("UserNameChange_NGWord"));

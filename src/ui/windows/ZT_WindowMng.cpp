@@ -6,6 +6,7 @@
 
 #include "core/AssetBundleMng.h"
 #include "core/ResourceMng.h"
+#include "core/ZT_CommonText.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -262,6 +263,15 @@ int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicPar
 int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
                            const Buttons& buttons, float fHeight) {
     return addCommon(eMode, "Win_CommonNoTitle", sName, dicParam, eBtnType, buttons, fHeight);
+}
+
+void tell(const Text& sName, const Text& sTitle, const Text& sMessage, const OnButtonClick& onClick, std::string_view sButtonId,
+          bool canEscape) {
+    closeWindow(0);
+    addCommonPrefab(CHANGE, sName,
+                    {{KEY_TITLE, sTitle}, {KEY_MESSAGE, sMessage}, {KEY_C_BTN, ZT_CommonText::Get(sButtonId)},
+                     {KEY_ENABLE_ESCAPE, canEscape ? "1" : "0"}},
+                    ONE, {.center = onClick});
 }
 
 RoutineOf<E_BTN_TYPE> ask(Tracked& owner, Text sName, WinParams dicParam, E_BTN_TYPE eBtnType) {

@@ -62,6 +62,10 @@ int addCommonPrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicPar
                     const Buttons& buttons = {}, float fHeight = 0);
 int addCommonNoTitlePrefab(E_ADD_MODE eMode, const Text& sName, const WinParams& dicParam, E_BTN_TYPE eBtnType,
                            const Buttons& buttons = {}, float fHeight = 0);
+/// A notice with one button, which bears the text of this id. It ends the windows that have led to it: the back key brings none of
+/// them back. Since that key closes it unheard, it is kept off where the button leads on.
+void tell(const Text& sName, const Text& sTitle, const Text& sMessage, const OnButtonClick& onClick, std::string_view sButtonId = "OK",
+          bool canEscape = true);
 /// For routines: opens a common dialog in the place of the front window, and closes all at the first press, which it tells.
 RoutineOf<E_BTN_TYPE> ask(Tracked& owner, Text sName, WinParams dicParam, E_BTN_TYPE eBtnType);
 /// For routines: the first press in a common dialog, which stays open; `ZERO` once the back key has closed it.
