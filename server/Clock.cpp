@@ -1,12 +1,10 @@
 #include "server/Clock.h"
 
-#include <chrono>
+#include "engine/base/BootClock.h"
 
 namespace {
-/// By a clock that nobody sets.
 TimeSpan sinceBegin() {
-    using namespace std::chrono;
-    return {duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count()};
+    return {std::chrono::duration_cast<std::chrono::milliseconds>(BootClock::now().time_since_epoch()).count()};
 }
 }  // namespace
 

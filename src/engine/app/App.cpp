@@ -5,7 +5,6 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <filesystem>
 #include <thread>
 
@@ -15,6 +14,7 @@
 #include "engine/app/Window.h"
 #include "engine/assets/Resources.h"
 #include "engine/assets/Scene.h"
+#include "engine/base/BootClock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -28,7 +28,7 @@
 #include "engine/sound/SoundDevice.h"
 
 namespace {
-using Clock = std::chrono::steady_clock;
+using Clock = BootClock;
 using Seconds = std::chrono::duration<double>;
 
 const Clock::time_point started = Clock::now();

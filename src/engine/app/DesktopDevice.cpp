@@ -19,13 +19,13 @@ constexpr double timeToFail = 3;
 
 Routine reportShared(bool copied, Text picture, Callback<void(bool)> done) {
     const auto code = std::make_shared<std::optional<int>>();
-    const double end = Time::real() + timeToFail;
+    const double end = Time::now() + timeToFail;
     if (picture.empty())
         *code = 0;
     else if (!Files::exists(picture) || !launch({"xdg-open", Files::path(picture)}, [code](int ended) { *code = ended; }))
         *code = -1;
     co_await nextFrame();
-    co_await until([code, end] { return *code || Time::real() >= end; });
+    co_await until([code, end] { return *code || Time::now() >= end; });
     done(copied && code->value_or(0) == 0);
 }
 
@@ -36,8 +36,8 @@ struct DesktopBrowser : Device::Browser {
             logError("only web addresses are opened, not " + address);
             return false;
         }
-        const bool opened = launch({"xdg-open", address}, [address, end = Time::real() + timeToFail](int code) {
-            if (code != 0 && Time::real() < end) Device::browser->onMissing(address);
+        const bool opened = launch({"xdg-open", address}, [address, end = Time::now() + timeToFail](int code) {
+            if (code != 0 && Time::now() < end) Device::browser->onMissing(address);
         });
         if (!opened) logError("no browser: xdg-open is missing"), onMissing(address);
         return opened;

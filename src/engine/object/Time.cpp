@@ -24,9 +24,10 @@ int frameRate() { return ticks.frameRate; }
 void setFrameRate(int framesPerSecond) { ticks.frameRate = std::max(framesPerSecond, 1); }
 
 void advance(double realSeconds, bool limited) {
-    ticks.realDelta = float(realSeconds);
+    const double counted = limited ? std::min(realSeconds, longestStep) : realSeconds;
+    ticks.realDelta = float(counted);
     ticks.real += realSeconds;
-    ticks.delta = float((limited ? std::min(realSeconds, longestStep) : realSeconds) * ticks.scale);
+    ticks.delta = float(counted * ticks.scale);
     ticks.now += ticks.delta;
     ++ticks.frame;
 }

@@ -4,8 +4,8 @@
 namespace Time {
 float delta();      // game time since the last frame; one frame counts at most 0.25 s of it
 double now();       // game time since the start, in seconds
-float realDelta();
-double real();      // real time since the start, in seconds
+float realDelta();  // the same of real time
+double real();      // real time since the start, in seconds, with all of what the device slept
 int frame();        // number of frames so far
 float scale();
 void setScale(float scale);

@@ -83,8 +83,8 @@ Routine HtmlView::_load() {
 
     // Each picture that comes moves what stands below it.
     for (bool isWhole = false; !isWhole;) {
-        const double due = Time::real() + picturesWait;
-        co_await until([this, due] { return picturesDone_ == next_.pictures.size() || Time::real() >= due; });
+        const double due = Time::now() + picturesWait;
+        co_await until([this, due] { return picturesDone_ == next_.pictures.size() || Time::now() >= due; });
         isWhole = picturesDone_ == next_.pictures.size();
         const bool hasMore = pictures_.size() != layout_->pictureSizes.size();
         if (hasMore) co_await _layOut(*html);
@@ -100,8 +100,8 @@ RoutineOf<std::optional<std::string>> HtmlView::_fetch(Text address, size_t larg
     const Ref<HttpExchange> exchange = Http::get(address, {}, largest);
     for (float heard = -1; !exchange->done() && exchange->progress() != heard;) {
         heard = exchange->progress();
-        const double end = Time::real() + longestSilence;
-        co_await until([exchange, heard, end] { return exchange->done() || exchange->progress() != heard || Time::real() >= end; });
+        const double end = Time::now() + longestSilence;
+        co_await until([exchange, heard, end] { return exchange->done() || exchange->progress() != heard || Time::now() >= end; });
     }
     if (!exchange->done() || !exchange->result().error.empty()) co_return std::nullopt;
     co_return exchange->result().body;

@@ -302,6 +302,14 @@ TEST_F(LifeTest, RoutinesEndWithTheirOwnerAndReleaseThoseWhoWait) {
     EXPECT_EQ(Routines::count(), 0);
 }
 
+/// Else tweens would jump, and requests under way be given up.
+TEST_F(LifeTest, HoursOfSleepAreAShortFrameForAllButTheRealTime) {
+    Frame::step(8 * 3600, true);
+    EXPECT_EQ(Time::real(), 8 * 3600);
+    EXPECT_EQ(Time::now(), 0.25);
+    EXPECT_EQ(Time::realDelta(), 0.25f);
+}
+
 TEST_F(LifeTest, TimersRepeatAtMostOnceAFrame) {
     Ref<Walker> owner = Object::make("owner")->add<Walker>();
     int count = 0;
