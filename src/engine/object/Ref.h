@@ -44,10 +44,12 @@ void forgetCopied(Life** slot);
 void reportStandIn(const char* type);
 
 /// Takes the calls meant for something that is gone or was never found, so that a missing object costs its own effect only.
+/// Records are made new at each use, else what was written to a missing one would be read from the next.
 template <class T>
 T* standIn() {
     if constexpr (std::is_default_constructible_v<T>) {
         static T* instance = new T;
+        if constexpr (std::is_base_of_v<Asset, T> && std::is_copy_assignable_v<T>) *instance = T();
         reportStandIn(__PRETTY_FUNCTION__);
         return instance;
     } else {

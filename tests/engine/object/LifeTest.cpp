@@ -143,6 +143,13 @@ TEST_F(LifeTest, ACallOnSomethingMissingDoesNoHarm) {
     EXPECT_FALSE(nobody);
     Object::find("nowhere")->setActive(false);
     EXPECT_EQ(nobody->object().name(), "");
+
+    struct Purse : Asset {
+        int coins = 3;
+    };
+    const Ref<Purse> lost, gone;
+    lost->coins = 500;
+    EXPECT_EQ(gone->coins, 3);
 }
 
 TEST_F(LifeTest, OperationsAreCalledByName) {
