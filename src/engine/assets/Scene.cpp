@@ -54,7 +54,7 @@ void SceneChange::make(const Template& scene) {
 }
 
 namespace {
-[[maybe_unused]] const bool sceneHooked = (Frame::on(Frame::Phase::end, SceneChange::run), true);
+[[maybe_unused]] const bool sceneHooked = (Frame::on(Frame::Phase::scene, SceneChange::run), true);
 }
 
 namespace Scene {

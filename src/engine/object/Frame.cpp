@@ -10,7 +10,7 @@
 #include "engine/object/Time.h"
 
 namespace {
-using Steps = std::array<std::vector<std::function<void()>>, size_t(Frame::Phase::end) + 1>;
+using Steps = std::array<std::vector<std::function<void()>>, size_t(Frame::Phase::scene) + 1>;
 
 Steps& steps() {
     static Steps all;
@@ -33,6 +33,7 @@ void on(Phase phase, std::function<void()> step) { steps()[size_t(phase)].push_b
 void step(double seconds, bool limited) {
     Time::advance(seconds, limited);
     Log::writeLate();
+    run(Phase::sound);
     run(Phase::input);
     Components::runStarts();
     Components::runUpdates();
@@ -47,11 +48,13 @@ void step(double seconds, bool limited) {
     run(Phase::late);
     Components::runStarts();
     run(Phase::layout);
+    run(Phase::scroll);
     run(Phase::draw);
     Routines::run(true);
     run(Phase::afterDraw);
     Components::runDestructions();
     run(Phase::end);
+    run(Phase::scene);
 }
 
 void onWork(std::function<bool()> underWay) { works().push_back(std::move(underWay)); }

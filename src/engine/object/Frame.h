@@ -2,8 +2,9 @@
 #include <functional>
 
 /// The steps of a frame in their order. The systems of the layer hook themselves in once; game code uses component hooks.
+/// Those of one phase run in any order.
 namespace Frame {
-enum class Phase { input, update, routines, motion, late, layout, draw, afterDraw, end };
+enum class Phase { sound, input, update, routines, motion, late, layout, scroll, draw, afterDraw, end, scene };
 
 void on(Phase phase, std::function<void()> step);
 /// One whole frame. Tests step frames with times of their own.

@@ -19,7 +19,7 @@ Groups& groups() {
 }  // namespace
 
 // First in a frame, so that what begins later in it is not advanced yet.
-const bool SoundGroup::stepped_ = (Frame::on(Frame::Phase::input, advanceAll), true);
+const bool SoundGroup::stepped_ = (Frame::on(Frame::Phase::sound, advanceAll), true);
 
 SoundGroup& SoundGroup::named(std::string_view name) {
     for (auto& [known, group] : groups())

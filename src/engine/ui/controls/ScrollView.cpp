@@ -15,7 +15,7 @@ constexpr float springSpeed = 14;
 constexpr float softness = 0.55f;
 
 std::vector<Ref<ScrollView>> beingSet;
-[[maybe_unused]] const bool scrollViewHooked = (Frame::on(Frame::Phase::layout, ScrollView::holdPositions), true);
+[[maybe_unused]] const bool scrollViewHooked = (Frame::on(Frame::Phase::scroll, ScrollView::holdPositions), true);
 
 /// How far the content follows a finger that draws it beyond its end, and back.
 float soften(float beyond, float seen) { return beyond * softness * seen / (std::abs(beyond) * softness + seen); }
