@@ -1,9 +1,8 @@
 #include "server/quest/Board.h"
 
 #include <algorithm>
-#include <fstream>
-#include <sstream>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "server/Game.h"
 #include "server/quest/Progress.h"
@@ -38,9 +37,7 @@ Board Board::read(Game& game, const QuestId& id) {
         drawn.area = event->BOARDS_OF;
     const Text name = game.trialBoard.empty() ? drawn.name() : "trials/" + game.trialBoard;
     const Text file = game.options.content + "/boards/" + name + ".board";
-    std::stringstream text;
-    text << std::ifstream(file).rdbuf();
-    return Board(file, text.view());
+    return Board(file, Files::readAt(file).value_or(""));
 }
 
 Board::Board(Text file, std::string_view text) : file_(std::move(file)) {

@@ -1,10 +1,8 @@
 #include "server/web/WebPages.h"
 
-#include <fstream>
-#include <sstream>
-
 #include "data/records/System.h"
 #include "engine/assets/Archive.h"
+#include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "server/Game.h"
@@ -28,9 +26,7 @@ Dict<Text, WebPages::Entry>& allPages() {
 }
 
 Text pageFile(const Game& game, const Text& name) {
-    std::ostringstream text;
-    text << std::ifstream(game.options.content + "/pages/" + name).rdbuf();
-    return std::move(text).str();
+    return Files::readAt(game.options.content + "/pages/" + name).value_or("");
 }
 
 /// A file begins with its title as `<h1>`.

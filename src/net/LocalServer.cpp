@@ -10,8 +10,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <fstream>
-#include <sstream>
 #include <thread>
 #include <vector>
 
@@ -38,12 +36,6 @@ bool isStarting = false;  // and has not said anything yet
 std::chrono::steady_clock::time_point startedAt;
 Text serverAddress, pagesAddress;
 bool keepsPorts = false;  // of the server before
-
-Text wholeFile(const Text& path) {
-    std::stringstream text;
-    text << std::ifstream(path).rdbuf();
-    return text.str();
-}
 
 std::vector<char*> pointers(std::vector<std::string>& texts) {
     std::vector<char*> list;
@@ -119,7 +111,7 @@ bool meetServer(const Text& said) {
     isStarting = false;
     const std::vector<Text> addresses = split(said, " ");
     if (addresses.size() != 2 || !said.starts_with("https:")) return LocalServer::crash(), false;
-    Http::trust(wholeFile(serverFolder + certificateFile));
+    Http::trust(Files::readAt(serverFolder + certificateFile).value_or(""));
     serverAddress = addresses[0];
     pagesAddress = addresses[1];
     return true;
@@ -150,7 +142,7 @@ Tour::Outcome pass(Tour::Words words) {
 void trustNamedCertificate() {
     const Text& file = Settings::text("trusted-certificate");
     if (file.empty()) return;
-    const Text pem = wholeFile(file);
+    const Text pem = Files::readAt(file).value_or("");
     pem.empty() ? logError("the trusted certificate can't be read") : Http::trust(pem);
 }
 }  // namespace

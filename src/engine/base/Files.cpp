@@ -33,7 +33,7 @@ bool makeFolders(const fs::path& folder) {
     std::error_code fault;
     if (fs::is_directory(folder, fault)) return true;
     if (folder.has_parent_path() && folder.parent_path() != folder && !makeFolders(folder.parent_path())) return false;
-    return mkdir(folder.c_str(), 0700) == 0 || fs::is_directory(folder, fault);
+    return mkdir(folder.c_str(), 0700) == 0 || (errno == EEXIST && fs::is_directory(folder, fault));  // another thread was faster
 }
 
 /// An open file that closes itself.
@@ -46,6 +46,7 @@ public:
     }
 
     bool writeAll(std::string_view bytes, bool toDisk) {
+        if (handle_ < 0) return false;
         while (!bytes.empty()) {
             ssize_t count = ::write(handle_, bytes.data(), bytes.size());
             if (count < 0 && errno != EINTR) return false;
@@ -56,7 +57,8 @@ public:
 
     std::optional<std::string> readAll() {
         struct stat facts;
-        if (handle_ < 0 || fstat(handle_, &facts) != 0 || !S_ISREG(facts.st_mode)) return {};
+        if (handle_ < 0 || fstat(handle_, &facts) != 0) return {};
+        if (!S_ISREG(facts.st_mode)) return errno = EISDIR, std::nullopt;
         std::string bytes(facts.st_size, '\0');
         size_t done = 0;
         while (done < bytes.size()) {
@@ -113,7 +115,13 @@ bool exists(std::string_view name) {
 std::optional<std::string> read(std::string_view name) {
     Text full = path(name);
     if (full.isNone()) return {};
-    return Handle(full, O_RDONLY).readAll();
+    return readAt(full);
+}
+
+std::optional<std::string> readAt(const Text& path) {
+    auto bytes = Handle(path, O_RDONLY).readAll();
+    if (!bytes && errno != ENOENT) failed("read", path);
+    return bytes;
 }
 
 bool write(std::string_view name, std::string_view bytes, Outlives what) {

@@ -12,7 +12,10 @@ void setFolder(const Text& folder);  // made if missing; empty: nothing is store
 const Text& folder();
 
 bool exists(std::string_view name);
+/// Nothing if there is no such file; nothing as well, and an error in the log, if there is one that can't be read.
 std::optional<std::string> read(std::string_view name);
+/// The same of any file of the machine, by its path.
+std::optional<std::string> readAt(const Text& path);
 /// What a written file outlives: with a power cut the writer waits for the disk, some milliseconds.
 enum class Outlives { powerCut, crash };
 /// Makes missing folders; false on any failure.

@@ -22,6 +22,7 @@ using Value = std::variant<int, float, Text>;
 struct Store {
     Dict<Text, Value> values;
     bool loaded = false, changed = false;
+    bool isUnread = false;  // there is a file that can't be read: it must not be replaced
     double since = 0;  // the first change that isn't written
 };
 
@@ -32,8 +33,11 @@ Store& store() {
 
 Dict<Text, Value> load() {
     Dict<Text, Value> values;
-    if (Files::folder().empty() || !Files::exists(file)) return values;
-    Json json = Json::parse(Files::read(file).value_or(""));
+    if (Files::folder().empty()) return values;
+    const auto bytes = Files::read(file);
+    store().isUnread = !bytes && Files::exists(file);
+    if (!bytes) return values;
+    Json json = Json::parse(*bytes);
     if (!json.root().isObject()) {
         Text reason = json ? "not an object" : json.error();
         logContent(file, 0, "the settings can't be read and are back at their first values: " + reason);
@@ -109,9 +113,11 @@ void removeAll() {
 bool save() {
     store().changed = false;
     if (Files::folder().empty()) return false;
+    const auto& present = values();
+    if (store().isUnread) return false;
     JsonWriter json;
     json.object();
-    for (auto& [key, value] : values()) {
+    for (auto& [key, value] : present) {
         json.key(key);
         if (auto* number = std::get_if<int>(&value)) json.value(*number);
         if (auto* text = std::get_if<Text>(&value)) json.value(std::string_view(*text));

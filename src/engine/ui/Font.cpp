@@ -6,12 +6,12 @@
 #include FT_TRUETYPE_TABLES_H
 
 #include <cctype>
-#include <fstream>
 #include <map>
 #include <tuple>
 #include <unordered_map>
 
 #include "engine/assets/Resources.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Coverage.h"
 
@@ -132,8 +132,7 @@ Ref<Asset> readFont(const AssetSource& source, const Text& path) {
 /// Tests and tools run without resources.
 Ref<Font> load(const char* resource, const char* installed) {
     if (Ref<Font> font = Resources::load<Font>(resource)) return font;
-    std::ifstream file(installed, std::ios::binary);
-    return Font::read({std::istreambuf_iterator<char>(file), {}}, installed);
+    return Font::read(Files::readAt(installed).value_or(""), installed);
 }
 
 /// Stars, hearts, notes, arrows and other signs for all fonts that have none.

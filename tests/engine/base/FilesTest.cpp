@@ -1,3 +1,4 @@
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -18,6 +19,21 @@ int modeOf(const std::filesystem::path& path) {
     stat(path.c_str(), &facts);
     return facts.st_mode & 0777;
 }
+
+/// While it lives no file can be opened, not even by root.
+class NoMoreHandles {
+public:
+    NoMoreHandles() {
+        getrlimit(RLIMIT_NOFILE, &usual_);
+        const rlimit none{0, usual_.rlim_max};
+        setrlimit(RLIMIT_NOFILE, &none);
+    }
+    NoMoreHandles(const NoMoreHandles&) = delete;
+    ~NoMoreHandles() { setrlimit(RLIMIT_NOFILE, &usual_); }
+
+private:
+    rlimit usual_{};
+};
 
 /// Runs `work` over and over in a child process that is killed at a random moment, a few dozen times.
 void killDuring(const std::function<void(int)>& work, const std::function<void()>& check) {
@@ -69,6 +85,26 @@ TEST_F(FilesTest, FilesAreTheOwnersAlone) {
     EXPECT_EQ(Files::list("shots/new", ".png"), (std::vector<Text>{"a.png", "b.png"}));
     EXPECT_TRUE(Files::remove("shots/new/a.png") && Files::remove("shots/new/a.png"));
     EXPECT_FALSE(Files::exists("shots/new/a.png"));
+}
+
+TEST_F(FilesTest, FaultsAreToldByTheirReason) {
+    EXPECT_FALSE(Files::read("missing"));
+    EXPECT_TRUE(log.empty());
+    Files::write("save", "old");
+    auto reasonOf = [this](bool done) {
+        const std::string line = done || log.size() != 1 ? "" : log[0];
+        log.clear();
+        return line.substr(line.rfind(": ") + 2);
+    };
+    {
+        const NoMoreHandles now;
+        EXPECT_EQ(reasonOf(Files::write("save", "new")), "Too many open files");
+        EXPECT_EQ(reasonOf(Files::read("save").has_value()), "Too many open files");
+    }
+    EXPECT_EQ(Files::read("save"), "old");
+    Files::makeFolder("folder");
+    EXPECT_EQ(reasonOf(Files::read("folder").has_value()), "Is a directory");
+    EXPECT_EQ(reasonOf(Files::write("folder", "new")), "Is a directory");
 }
 
 TEST_F(FilesTest, AFileIsTheOldOrTheNewOne) {
@@ -140,6 +176,20 @@ TEST_F(PreferencesTest, KeepTheirKinds) {
     EXPECT_EQ(Preferences::getFloat("name", 5), 5);
     EXPECT_EQ(Preferences::getFloat("broken", 5), 5);
     EXPECT_TRUE(Preferences::getText("speed", none).isNone());
+}
+
+TEST_F(PreferencesTest, AFileThatCannotBeReadIsNotReplaced) {
+    Preferences::setInt("userid", 7);
+    ASSERT_TRUE(Preferences::save());
+    Preferences::reload();
+    {
+        const NoMoreHandles now;
+        EXPECT_EQ(Preferences::getInt("userid"), 0);
+    }
+    Preferences::setInt("volume", 1);
+    EXPECT_FALSE(Preferences::save());
+    Preferences::reload();
+    EXPECT_EQ(Preferences::getInt("userid"), 7);
 }
 
 TEST_F(PreferencesTest, ABrokenFileGivesOneLineAndDefaults) {
