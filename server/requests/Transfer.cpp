@@ -1,6 +1,5 @@
 // An account moves to another device: the old one gets a code for it, the new one redeems it.
 
-#include <openssl/crypto.h>
 #include <openssl/evp.h>
 
 #include "engine/base/Encoding.h"
@@ -29,8 +28,7 @@ Player* redeemed(Request& request) {
     const DateTime now = request.game.now();
     if (!player->account.IS_HANDED_OVER && now > DateTime::parse(transfer.UNTIL).value_or(DateTime())) return nullptr;
     if (now < DateTime::parse(transfer.REFUSED_UNTIL).value_or(now)) return nullptr;
-    const Text hash = hashOf(request.text("PASSWORD"), transfer.SALT);
-    const bool same = hash.size() == transfer.HASH.size() && CRYPTO_memcmp(hash.data(), transfer.HASH.data(), hash.size()) == 0;
+    const bool same = sameSecret(hashOf(request.text("PASSWORD"), transfer.SALT), transfer.HASH);
     transfer.WRONG_GUESSES = same ? 0 : transfer.WRONG_GUESSES + 1;
     if (transfer.WRONG_GUESSES == mostGuesses) {
         transfer.WRONG_GUESSES = 0;

@@ -1,6 +1,7 @@
 #include "engine/app/Launch.h"
 
 #include <fcntl.h>
+#include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -9,8 +10,9 @@
 namespace {
 Routine awaitEnd(pid_t program, std::function<void(int)> onEnd) {
     int status = 0;
-    while (waitpid(program, &status, WNOHANG) == 0) co_await seconds(0.1f);
-    onEnd(WIFEXITED(status) ? WEXITSTATUS(status) : -1);
+    do co_await seconds(0.1f);
+    while (waitpid(program, &status, WNOHANG) == 0);
+    if (onEnd) onEnd(WIFEXITED(status) ? WEXITSTATUS(status) : -1);
 }
 }  // namespace
 
@@ -19,25 +21,18 @@ bool launch(const std::vector<Text>& command, std::function<void(int)> onEnd) {
     for (const Text& part : command) arguments.push_back(const_cast<char*>(part.c_str()));
     arguments.push_back(nullptr);
 
-    int report[2];  // closes by itself when the program starts, else carries a byte
-    if (pipe2(report, O_CLOEXEC) != 0) return false;
-    const pid_t child = fork();
-    if (child == 0) {
-        // A grandchild belongs to nobody here, so nobody has to wait for its end. All may outlive the game.
-        if (!onEnd && fork() != 0) _exit(0);
-        setsid();
-        const int nothing = open("/dev/null", O_RDWR);
-        for (int stream : {0, 1, 2}) dup2(nothing, stream);
-        close_range(3, ~0u, CLOSE_RANGE_CLOEXEC);
-        execvp(arguments[0], arguments.data());
-        (void)!write(report[1], "!", 1);
-        _exit(1);
-    }
-    close(report[1]);
-    char failed;
-    const bool started = child > 0 && read(report[0], &failed, 1) == 0;
-    close(report[0]);
-    if (started && onEnd) awaitEnd(child, std::move(onEnd));
-    else if (child > 0) waitpid(child, nullptr, 0);
+    // It gets no file of the game's and may outlive it.
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    for (int stream : {0, 1, 2}) posix_spawn_file_actions_addopen(&files, stream, "/dev/null", O_RDWR, 0);
+    posix_spawn_file_actions_addclosefrom_np(&files, 3);
+    posix_spawnattr_t manner;
+    posix_spawnattr_init(&manner);
+    posix_spawnattr_setflags(&manner, POSIX_SPAWN_SETSID);
+    pid_t program = 0;
+    const bool started = posix_spawnp(&program, arguments[0], &files, &manner, arguments.data(), environ) == 0;
+    posix_spawnattr_destroy(&manner);
+    posix_spawn_file_actions_destroy(&files);
+    if (started) awaitEnd(program, std::move(onEnd));
     return started;
 }

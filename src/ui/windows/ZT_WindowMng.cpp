@@ -12,7 +12,6 @@
 #include "engine/base/Log.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 #include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_DrawStyle.h"
