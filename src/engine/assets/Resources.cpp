@@ -20,7 +20,7 @@
 
 namespace {
 constexpr int framesBetweenSweeps = 30;
-constexpr size_t roomForWaiting = 32 << 20;  // bytes as decoded: twice what a quest opens at once
+constexpr size_t roomForWaiting = 48 << 20;  // bytes as decoded: a resumed quest opens 40 MB at once
 constexpr size_t freedBetweenTrims = 8 << 20;
 
 std::list<AssetReader>& readers() {
