@@ -18,10 +18,6 @@ constexpr const char* DEBUG_MENU_TXT[RaidBattle::MAX] = {
 };
 constexpr char WIN_RAID_ERROR[] = "Win_RaidError";
 
-void playRaidClick() {
-    ZT_Sound::playClick();
-}
-
 /// The id of the text that tells why the damage did not count, if one does.
 const char* refusalOf(ZT_GuildDef::E_RAID_CODE eCode) {
     using enum ZT_GuildDef::E_RAID_CODE;
@@ -41,16 +37,16 @@ void RaidBattle::onClick(const Ref<Object>& go) {
     if (sName == "SpeedUp_Btn") {
         _onSpeedButton();
     } else if (sName == "Auto_Btn") {
-        playRaidClick();
+        ZT_Sound::playClick();
         eBattleMode = isManual ? E_BATTLE_MODE::AUTO : E_BATTLE_MODE::NORMAL;
         cRaidUI->setAutoBtn(isManual);
     } else if (sName == "Skip_Btn" && isManual) {
-        playRaidClick();
+        ZT_Sound::playClick();
         skipCardSet(false);
     } else if (sName == "Pause_Btn" && ePhaseDraw == E_SUB_PHASE_DRAW::WAIT) {
         _askToRetire();
     } else if (sName == "Skill_Button" && isManual && isCardSetPhase()) {
-        playRaidClick();
+        ZT_Sound::playClick();
         pauseCardSet();
         cPlayer->openWindow_MagicalSkill();
     } else if (sName == "ResultButton") {
@@ -61,7 +57,7 @@ void RaidBattle::onClick(const Ref<Object>& go) {
 /// The parts hear of it when they are next at rest.
 void RaidBattle::_onSpeedButton() {
     using namespace ZT_QuestDef;
-    playRaidClick();
+    ZT_Sound::playClick();
     fSpeed = fSpeed == SPEED_NORMAL ? SPEED_UP : SPEED_NORMAL;
     ZT_PlayerPrefs::setData(ZT_PlayerPrefs::RAID_SPEEDUP, fSpeed);
     cRaidUI->setSpeedBtn(fSpeed);
@@ -71,7 +67,7 @@ void RaidBattle::_onSpeedButton() {
 
 void RaidBattle::_askToRetire() {
     using namespace ZT_WindowMng;
-    playRaidClick();
+    ZT_Sound::playClick();
     pauseCardSet();
     const OnButtonClick onButton = bind(this, &RaidBattle::onWindowClick);
     addCommonPrefab(CHANGE, ZT_QuestDef::WIN_BATTLE_RETIRE,
