@@ -9,7 +9,7 @@ ContinueBattleAPI::ContinueBattleAPI(int nNozaCoin, OnSuccess onSuccess)
     : ZT_ApiBase("/battle", "ContinueBattleAPI", std::move(onSuccess)) {
     addParam("STONE_CNT", nNozaCoin);
     isAwaited = true;
-    Ref<L_TEMP_CONTINUE> payment = ZT_LocalData::loadFirst<L_TEMP_CONTINUE>({});
+    Ref<L_TEMP_CONTINUE> payment = ZT_LocalData::loadFirst<L_TEMP_CONTINUE>();
     if (!payment) {
         payment = make<L_TEMP_CONTINUE>();
         payment->TRANSACTIONID = transactionId();

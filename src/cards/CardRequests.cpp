@@ -41,8 +41,8 @@ SetUserCardFavoriteAPI::SetUserCardFavoriteAPI(int nId, int nFavorite, OnSuccess
 }
 
 void SetUserCardFavoriteAPI::onReply(const JsonValue& reply) {
-    const auto box = ZT_LocalData::loadData<L_CARD>();
-    const Ref<L_CARD> card = box ? box->find(&L_CARD::ID, nId_) : nullptr;
+    const auto box = ZT_LocalData::loadOrEmpty<L_CARD>();
+    const Ref<L_CARD> card = box->find(&L_CARD::ID, nId_);
     const int favorite = ZT_GameMaster::getInstance().nFavorite = intOf(reply["FAVORITE"], card ? card->FAVORITE : 0);
     if (!card) return;
     card->FAVORITE = favorite;

@@ -129,9 +129,4 @@ void onLongPress(const Ref<Object>& obj, Callback<void()> action) {
 void playClick() {
     if (const Ref<Home> home = Object::findActive<Home>()) home->playSe_Button(true);
 }
-
-Ref<U_STATUS> storedStatus() {
-    const auto rows = ZT_LocalData::loadData<U_STATUS>();
-    return rows && !rows->empty() ? rows->front() : nullptr;
-}
 }  // namespace CardScreens

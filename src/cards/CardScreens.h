@@ -80,5 +80,4 @@ void showCard(CardSprite& cell, const Ref<UserCard>& card, bool isLarge, float i
 /// Called once a hold, in the place of whoever listened before.
 void onLongPress(const Ref<Object>& obj, Callback<void()> action);
 void playClick();  // of the home scene, if that is there
-Ref<U_STATUS> storedStatus();  // none if there is no such row
 }  // namespace CardScreens

@@ -30,8 +30,8 @@ void ZT_Card::setup(ZT_Def::E_CARD_TYPE type, int nCardId) {
 
 void ZT_Card::setup_avatarItem(int key, const Text& lastName, Text assetPath) {
     if (assetPath.empty()) {
-        const auto owned = ZT_LocalData::loadData<L_USER_AVATAR_ITEM>({{"AVATAR_ITEM_ID", key}});
-        if (owned && !owned->empty()) assetPath = owned->front()->ICON_ASSET_PATH;
+        const auto owned = ZT_LocalData::loadFirst<L_USER_AVATAR_ITEM>({{"AVATAR_ITEM_ID", key}});
+        if (owned) assetPath = owned->ICON_ASSET_PATH;
     }
     setup_assetBundle(lower(assetPath), toText(key) + lastName);
 }

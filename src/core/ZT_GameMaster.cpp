@@ -22,13 +22,13 @@ Ref<L_USER_AVATAR> ZT_GameMaster::GetUserAvatar(int user_id, int status, int id)
     ZT_LocalData::Conditions conditions{{"USER_ID", user_id}};
     if (status) conditions.push_back({"IS_ACTIVE", status});
     if (id) conditions.push_back({"ID", id});
-    auto avatars = ZT_LocalData::loadData<L_USER_AVATAR>(conditions);
-    return avatars && !avatars->empty() ? avatars->back() : nullptr;
+    auto avatars = ZT_LocalData::loadOrEmpty<L_USER_AVATAR>(conditions);
+    return avatars->empty() ? nullptr : avatars->back();
 }
 
 Ref<L_USER_AVATAR_ITEM> ZT_GameMaster::GetUserAvatarItem(int itemId) const {
-    auto items = ZT_LocalData::loadData<L_USER_AVATAR_ITEM>({{"ID", itemId}});
-    return items && !items->empty() ? items->front() : make<L_USER_AVATAR_ITEM>();
+    auto item = ZT_LocalData::loadFirst<L_USER_AVATAR_ITEM>({{"ID", itemId}});
+    return item ? item : make<L_USER_AVATAR_ITEM>();
 }
 
 void ZT_GameMaster::setAttributeEffective(const Ref<ListOf<M_ATTRIBUTE_EFFECTIVE>>& listAttrEff) {

@@ -12,8 +12,8 @@
 namespace {
 /// As the player reads it; empty while there is none.
 Text displayId() {
-    auto stored = ZT_LocalData::loadData<U_STATUS>();
-    int id = stored && !stored->empty() ? stored->front()->USER_ID : ZT_PlayerPrefs::getData(ZT_PlayerPrefs::USER_ID);
+    auto stored = ZT_LocalData::loadFirst<U_STATUS>();
+    int id = stored ? stored->USER_ID : ZT_PlayerPrefs::getData(ZT_PlayerPrefs::USER_ID);
     return id > 0 ? ZT_User::ConvertDispUserID(id) : Text();
 }
 }  // namespace

@@ -12,12 +12,6 @@ template <class T>
 int countOf(const Ref<ListOf<T>>& rows, E_SUBSCRIPTION_STATE state) {
     return int(std::count_if(begin(rows), end(rows), [state](auto& row) { return row->SUBSCRIBE_STATE == state; }));
 }
-
-template <class T>
-void loadFirst(Ref<T>& row) {
-    auto stored = ZT_LocalData::loadData<T>();
-    if (stored && !stored->empty()) row = stored->front();
-}
 }  // namespace
 
 void ZT_Guild::setUser(const Ref<U_GUILD_MEMBER>& user) {
@@ -78,8 +72,8 @@ void ZT_Guild::updateGuildSearchList(const Ref<L_GUILD>& guild) {
 }
 
 void ZT_Guild::load() {
-    loadFirst(cGuild);
-    loadFirst(cGuildUser);
+    if (const auto guild = ZT_LocalData::loadFirst<U_GUILD>()) cGuild = guild;
+    if (const auto user = ZT_LocalData::loadFirst<U_GUILD_MEMBER>()) cGuildUser = user;
     listChat = ZT_LocalData::loadData<L_GUILD_CHAT>();
     isChatStored_ = true;
     if (!listChat) setLastChatId(0);  // a lost log is fetched anew

@@ -16,11 +16,17 @@ using Conditions = std::vector<std::pair<std::string_view, ColumnValue>>;
 
 template <class T>
 Ref<ListOf<T>> loadData(const Conditions& conditions = {}, E_CONDITION mode = AND);
+/// The same for those to whom a missing table is as good as an empty one.
+template <class T>
+Ref<ListOf<T>> loadOrEmpty(const Conditions& conditions = {}) {
+    const Ref<ListOf<T>> rows = loadData<T>(conditions);
+    return rows ? rows : make<ListOf<T>>();
+}
 /// The first such row, if there is one.
 template <class T>
-Ref<T> loadFirst(const Conditions& conditions) {
-    const Ref<ListOf<T>> rows = loadData<T>(conditions);
-    return rows && !rows->empty() ? rows->front() : Ref<T>();
+Ref<T> loadFirst(const Conditions& conditions = {}) {
+    const Ref<ListOf<T>> rows = loadOrEmpty<T>(conditions);
+    return rows->empty() ? Ref<T>() : rows->front();
 }
 /// By the text of a column. Rows without it, and further ones of the same, are left out.
 template <class T>

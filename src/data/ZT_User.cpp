@@ -26,8 +26,8 @@ namespace ZT_User {
 Ref<U_STATUS> Status() { return current() ? current() : loadUserStatus(); }
 
 Ref<U_STATUS> loadUserStatus() {
-    auto stored = ZT_LocalData::loadData<U_STATUS>();
-    current() = stored && !stored->empty() ? stored->front() : make<U_STATUS>();
+    const auto stored = ZT_LocalData::loadFirst<U_STATUS>();
+    current() = stored ? stored : make<U_STATUS>();
     return ZT_GameData::getInstance().cU_Status = current();
 }
 

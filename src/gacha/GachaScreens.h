@@ -20,13 +20,6 @@ void dressPage(const Object& page);
 /// Whether the server's time lies between two dates, both included. What is no date sets no bound.
 bool judgeGachaAvailable(std::string_view start, std::string_view end);
 
-template <class Row>
-ListOf<Row> storedRows() {
-    ListOf<Row> rows;
-    for (auto& row : ZT_LocalData::loadData<Row>()) rows.push_back(row);
-    return rows;
-}
-
 /// Those of the rows that are on offer now, in the order of a column.
 template <class Row>
 ListOf<Row> getAvailableGachaEvents(const ListOf<Row>& all, int32_t Row::*order) {

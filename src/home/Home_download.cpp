@@ -46,12 +46,6 @@
 
 namespace {
 constexpr char firstLesson[] = "1-1-0-0";
-
-template <class T>
-Ref<T> firstStored() {
-    auto rows = ZT_LocalData::loadData<T>();
-    return rows && !rows->empty() ? rows->front() : nullptr;
-}
 }  // namespace
 
 Routine Home::enter() {
@@ -59,7 +53,7 @@ Routine Home::enter() {
     cFooter->SetFocus(eNextPage);
     ZT_Loading::drawProgressBar();
     Time::setFrameRate(ZT_Def::FPS_LV4);  // many short steps are to come
-    if (Ref<U_STATUS> status = firstStored<U_STATUS>()) isTutorialDone = status->IS_TUTORIAL_DONE == 1;
+    if (Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>()) isTutorialDone = status->IS_TUTORIAL_DONE == 1;
     ZT_Navigation::drawTips();
 
     co_await downloadTables();
@@ -76,7 +70,7 @@ Routine Home::enter() {
     ZT_Navigation::releaseForced();
     if (!isTutorialDone) co_return co_await object().getOrAdd<QuestDeparture>()->setOff(*this, firstLesson, false);
     if (co_await resumeBattle()) co_return;
-    if (!firstStored<M_EVENT>() || !firstStored<M_EVENT_QUEST>()) {
+    if (!ZT_LocalData::loadFirst<M_EVENT>() || !ZT_LocalData::loadFirst<M_EVENT_QUEST>()) {
         ZT_Loading::setBarCount(90);
         co_await ZT_ApiMng::answer<GetMainSceneDataAPI>(this, ZT_Config::getInstance().sVersion);
     }
@@ -106,12 +100,12 @@ Routine Home::enter() {
 /// The tables whose version differs from the stored one. The list of versions is stored last, so that an interrupted download begins
 /// again.
 Routine Home::downloadTables() {
-    auto old = ZT_LocalData::loadData<M_MASTER_MANAGEMENT>();
+    const auto old = ZT_LocalData::loadOrEmpty<M_MASTER_MANAGEMENT>();
     ZT_Loading::setBarCount(5);
     co_await ZT_ApiMng::answer<GetMasterManagementAPI>(this);
     std::vector<Text> targets;
     for (auto& row : gameData().listM_MasterManagement) {
-        Ref<M_MASTER_MANAGEMENT> stored = old ? old->find(&M_MASTER_MANAGEMENT::TABLE_ID, row->TABLE_ID) : nullptr;
+        Ref<M_MASTER_MANAGEMENT> stored = old->find(&M_MASTER_MANAGEMENT::TABLE_ID, row->TABLE_ID);
         if (!row->TABLE_ID.empty() && (!stored || stored->VERSION != row->VERSION)) targets.push_back(row->TABLE_ID);
     }
     gameData().listL_SyncTable->clear();
@@ -202,25 +196,25 @@ Routine Home::downloadBundles() {
 /// Battles that were cut short can go on, if the player wants to. True if one does.
 RoutineOf<bool> Home::resumeBattle() {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
-    Ref<L_TEMP_STATUS> quest = firstStored<L_TEMP_STATUS>();
-    Ref<L_TEMP_STAGE> stage = firstStored<L_TEMP_STAGE>();
+    Ref<L_TEMP_STATUS> quest = ZT_LocalData::loadFirst<L_TEMP_STATUS>();
+    Ref<L_TEMP_STAGE> stage = ZT_LocalData::loadFirst<L_TEMP_STAGE>();
     if (quest && stage && quest->QUEST_START_FLAG == 1) {
         UserSelectQuestInfo::SelectAreaId = Preferences::getInt("QuestSelectAreaId", 1);
         UserSelectQuestInfo::QuestType = UserSelectQuestInfo::E_QUEST_TYPES(Preferences::getInt("QuestSelectType"));
         co_await ZT_ApiMng::answer<CheckResumeQuestAPI>(this, *stage);
         if (master.nResumeQuestIsPlaying == 1 && co_await askToResume("Win_Resume_Quest", "ResumeQuest", "Message_ResumeQuest")) {
-            if (Ref<L_TEMP_PREPARE> prepared = firstStored<L_TEMP_PREPARE>()) master.nSelectAreaId = prepared->AREA_ID;
+            if (Ref<L_TEMP_PREPARE> prepared = ZT_LocalData::loadFirst<L_TEMP_PREPARE>()) master.nSelectAreaId = prepared->AREA_ID;
             co_return ZT_GameMain::changeScene(ZT_GameMain::QUEST), true;
         }
         ZT_BattleMaster::removeQuestLocalData();
     }
-    Ref<L_TEMP_PVP_STATUS> match = firstStored<L_TEMP_PVP_STATUS>();
+    Ref<L_TEMP_PVP_STATUS> match = ZT_LocalData::loadFirst<L_TEMP_PVP_STATUS>();
     if (match && match->IS_PLAYING == 1) {
         if (co_await askToResume("Win_Resume_Pvp", "ResumePvp", "Message_ResumePvp")) co_return ZT_GameMain::changeScene(ZT_GameMain::PVP_CARD_BATTLE), true;
         co_await ZT_ApiMng::answer<SetLoseForcePvpAPI>(this, *match);
     }
     ZT_PvpMaster::removePvpLocalData();
-    Ref<L_TEMP_RAID_STATUS> raid = firstStored<L_TEMP_RAID_STATUS>();
+    Ref<L_TEMP_RAID_STATUS> raid = ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>();
     if (raid && raid->START_FLAG == 1) {
         co_await ZT_ApiMng::answer<CheckResumeRaidAPI>(this, raid->ID);
         if (master.nResumeRaidIsPlaying == 1 && co_await askToResume("Win_Resume_Raid", "ResumeRaid", "Message_ResumeRaid"))

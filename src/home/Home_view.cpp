@@ -65,8 +65,7 @@ void Home::_updateAvatar() {
 void Home::setupAvatars() {
     gameData().copyParams(ZT_LocalData::loadData<L_USER_AVATAR>());
     const ListOf<L_USER_AVATAR>& avatars = *gameData().listL_UserAvatar;
-    auto placed = ZT_LocalData::loadData<L_USER_AVATAR_HOME>();
-    if (!placed) placed = make<ListOf<L_USER_AVATAR_HOME>>();
+    const auto placed = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_HOME>();
     if (const auto leader = avatars.find(&L_USER_AVATAR::IS_ACTIVE, 1)) putFirst(*placed, *leader);
     gameData().copyParams(placed);
     cHomeAvatar->removeAll(false);

@@ -26,10 +26,7 @@ REGISTER(MyPage)
 using namespace ZT_WindowMng;
 
 namespace {
-Ref<U_EXPLORE> runningExplore() {
-    auto rows = ZT_LocalData::loadData<U_EXPLORE>({{"IS_CLEAR", 0}});
-    return rows && !rows->empty() ? rows->front() : nullptr;
-}
+Ref<U_EXPLORE> runningExplore() { return ZT_LocalData::loadFirst<U_EXPLORE>({{"IS_CLEAR", 0}}); }
 
 /// Nothing once it is over.
 TimeSpan timeLeft(const U_EXPLORE& explore) {
@@ -43,8 +40,8 @@ Text spanText(TimeSpan span) {
 }
 
 Text exploreName(int id) {
-    auto rows = ZT_LocalData::loadData<L_EXPLORE_LIST>({{"EXPLORE_ID", id}});
-    return rows && !rows->empty() ? rows->front()->EXPLORE_NAME : Text();
+    const auto place = ZT_LocalData::loadFirst<L_EXPLORE_LIST>({{"EXPLORE_ID", id}});
+    return place ? place->EXPLORE_NAME : Text();
 }
 
 /// Both ends included; what is no date keeps it closed.
@@ -69,7 +66,7 @@ bool isNewsFresh() {
 
 void MyPage::onPageStart() {
     SetExploreButton();
-    if (auto places = ZT_LocalData::loadData<L_EXPLORE_LIST>(); !places || places->empty()) GetExploreBannerList();
+    if (!ZT_LocalData::loadFirst<L_EXPLORE_LIST>()) GetExploreBannerList();
     CheckShowPvPButton(*child("Layout/Button"));
     home().UpdateUserStatus();
     UpdateCountIcon();

@@ -27,8 +27,7 @@ int timeNow() { return readInt(ZT_Clock::getServerTime().text("HHmm")).value_or(
 
 int boxGacha() {
     int& id = ZT_GameMaster::getInstance().gachaId;
-    auto rows = id == 0 ? ZT_LocalData::loadData<L_BOX_GACHA_LIST>() : nullptr;
-    if (rows && !rows->empty()) id = rows->front()->BOX_GACHA_ID;
+    if (const auto box = id == 0 ? ZT_LocalData::loadFirst<L_BOX_GACHA_LIST>() : nullptr) id = box->BOX_GACHA_ID;
     constexpr int standard = 10002;
     return id = id == 0 ? standard : id;
 }

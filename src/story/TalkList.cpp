@@ -18,8 +18,7 @@
 namespace {
 template <class T>
 ListOf<T> ofSelectedArea() {
-    const auto rows = ZT_LocalData::loadData<T>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}});
-    return rows ? *rows : ListOf<T>();
+    return *ZT_LocalData::loadOrEmpty<T>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}});
 }
 }  // namespace
 

@@ -93,8 +93,8 @@ Text partBundleOf(const M_TALK& talk) {
 
 /// By the stored row; where that is missing, by the registry's.
 void _setAssetPathPart(int nTalkId) {
-    const auto stored = ZT_LocalData::loadData<M_TALK>({{"TALK_ID", nTalkId}});
-    sAssetPathPart = partBundleOf(stored && !stored->empty() ? *stored->front() : *ZT_GameData::getInstance().dicM_Talk->get(toText(nTalkId)));
+    const auto stored = ZT_LocalData::loadFirst<M_TALK>({{"TALK_ID", nTalkId}});
+    sAssetPathPart = partBundleOf(stored ? *stored : *ZT_GameData::getInstance().dicM_Talk->get(toText(nTalkId)));
 }
 
 /// Goes on also without a bundle that is not to be had: a talk can do without pictures.

@@ -22,21 +22,15 @@ using Receiver = ZT_TalvekRecieveMessageComponent;
 constexpr char INPUT_MESSAGE[] = "InputFileld";
 constexpr int INACTIVE_TIMEZONE = 4;
 
-template <class T>
-Ref<T> firstStored(const ZT_LocalData::Conditions& conditions) {
-    const auto rows = ZT_LocalData::loadData<T>(conditions);
-    return rows && !rows->empty() ? rows->front() : nullptr;
-}
-
 bool isQuestScene() { return Scene::active() == "Quest"; }
 
 int selectedTimeZone() {
-    const auto picture = firstStored<L_STAGE_PICTURE_STATUS>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}});
+    const auto picture = ZT_LocalData::loadFirst<L_STAGE_PICTURE_STATUS>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}});
     return picture ? picture->TIMEZONE : 0;
 }
 
 bool isSelectedAreaCleared() {
-    const auto area = firstStored<L_AREA_STATUS>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}});
+    const auto area = ZT_LocalData::loadFirst<L_AREA_STATUS>({{"AREA_ID", UserSelectQuestInfo::SelectAreaId}});
     return area && area->AREA_IS_CLEAR != 0;
 }
 }  // namespace
@@ -57,7 +51,7 @@ void Receiver::getEventValue(Message command) {
     const auto event = readInt(command.arg3), quest = readInt(command.arg4), sub = readInt(command.arg5);
     if (!event || !quest || !sub) return;
     if (bIsScenariosEditor) return answer(command, 0);
-    const auto detail = firstStored<U_EVENT_DETAIL>({{"EVENT_ID", *event}, {"EVENT_QUEST_ID", *quest}, {"EVENT_QUEST_SUB_ID", *sub}});
+    const auto detail = ZT_LocalData::loadFirst<U_EVENT_DETAIL>({{"EVENT_ID", *event}, {"EVENT_QUEST_ID", *quest}, {"EVENT_QUEST_SUB_ID", *sub}});
     answer(command, detail ? (*detail).*column : 0);
 }
 
@@ -151,9 +145,9 @@ void Receiver::getUserName(Message command) {
 
 void Receiver::checkRead(Message command) {
     if (bIsScenariosEditor) return;
-    auto talk = firstStored<M_TALK>({{"SHEET_NAME", command.arg2}});
-    if (!talk) talk = firstStored<M_TALK>({{"LABEL_NAME", command.arg2}});
-    engine->parameters.set(command.arg3, talk && firstStored<L_TALK>({{"TALK_ID", talk->TALK_ID}}));
+    auto talk = ZT_LocalData::loadFirst<M_TALK>({{"SHEET_NAME", command.arg2}});
+    if (!talk) talk = ZT_LocalData::loadFirst<M_TALK>({{"LABEL_NAME", command.arg2}});
+    engine->parameters.set(command.arg3, talk && ZT_LocalData::loadFirst<L_TALK>({{"TALK_ID", talk->TALK_ID}}));
 }
 
 void Receiver::debugTestLog(Message command) { Debug::Log(command.arg2 + command.arg3); }

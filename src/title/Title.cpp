@@ -151,7 +151,7 @@ bool Title::checkUserStatus() {
     };
     if (auto rows = ZT_LocalData::loadData<U_STATUS>(); isKnown(rows)) {
         // An account that has just moved here finds nothing of another player.
-        if (auto transfers = ZT_LocalData::loadData<U_TRANSFER>(); transfers && !transfers->empty() && !transfers->front()->OLD_UUID.empty()) {
+        if (auto transfer = ZT_LocalData::loadFirst<U_TRANSFER>(); transfer && !transfer->OLD_UUID.empty()) {
             cacheClear();
             forceRecovery();
         }

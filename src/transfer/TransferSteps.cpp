@@ -26,11 +26,6 @@ bool isLetterOrDigit(char letter) {
 }
 bool isBlank(const Text& text) { return replaceAll(replaceAll(text, " ", ""), "　", "").empty(); }
 
-Ref<U_TRANSFER> storedTransfer() {
-    auto rows = ZT_LocalData::loadData<U_TRANSFER>();
-    return rows && !rows->empty() ? rows->front() : nullptr;
-}
-
 Text customerId(const Text& sCode) { return toText(ZT_User::ConvertUserIDFromDispUserID(sCode)); }
 
 /// Puts texts into labels below the box, by the label's place and the text's id. The template's own stay until the server's are
@@ -94,7 +89,7 @@ Ref<InputField> showPublish(const Object& box) {
 }
 
 void showCode(const Object& box) {
-    if (Ref<U_TRANSFER> transfer = storedTransfer()) {
+    if (Ref<U_TRANSFER> transfer = ZT_LocalData::loadFirst<U_TRANSFER>()) {
         auto show = [&box](const char* name, const Text& value) {
             box.child(Text(name) + "/Background/Text")->get<Label>()->setText(value);
         };
@@ -130,7 +125,7 @@ bool confirm(const Text& sCode, const Text& sPassword, ZT_ApiBase::OnSuccess onS
 }
 
 bool keepConfirmed(const Text& sCode, const Text& sPassword) {
-    Ref<U_TRANSFER> transfer = storedTransfer();
+    Ref<U_TRANSFER> transfer = ZT_LocalData::loadFirst<U_TRANSFER>();
     if (!transfer || transfer->USER_ID == 0) return false;
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
     master.sTransferCode = customerId(sCode);

@@ -201,7 +201,7 @@ TEST_F(CostumeBox, ACostumeWithoutPictureIsSeenAndOpens) {
 TEST_F(CostumeBox, EnhancementCountsWhatCanBeUsedUp) {
     own(901), own(901).RANK = 2, own(901).FAVORITE = 1, own(902).STATUS = 2, own(902).FAVORITE = 1;
     own(903).STATUS = 2;  // the one that is enhanced
-    auto avatars = storedRows<L_USER_AVATAR>();
+    auto avatars = ZT_LocalData::loadOrEmpty<L_USER_AVATAR>();
     avatars->front()->HAIR_ID = 6, avatars->front()->AVATAR_COSTS = ZT_User::Status()->AVATAR_COST_MAX - 1;
     ZT_LocalData::saveData(avatars);
     struct Line {

@@ -126,7 +126,7 @@ TEST_F(AvatarModels, GiveTheFaceBackWhenASpecialMotionIsInterrupted) {
 }
 
 TEST_F(AvatarModels, AViewRecordGivesItsRowBack) {
-    Ref<L_USER_AVATAR_ITEM> row = storedRow<L_USER_AVATAR_ITEM>({{"ID", avatarOf(1)->HAIR_ID}});
+    Ref<L_USER_AVATAR_ITEM> row = ZT_LocalData::loadFirst<L_USER_AVATAR_ITEM>({{"ID", avatarOf(1)->HAIR_ID}});
     const Text back = UserAvatar(*row).toUserAvatarItem()->toJson();
     row->USER_ID = 0;
     EXPECT_EQ(back, row->toJson());
@@ -161,7 +161,7 @@ TEST_F(HomeAvatars, KeepTheirRowsAndNumbersInStep) {
     EXPECT_EQ(order(), "Vyx0 Nirel1 ");
     room->changeChara(6);
     EXPECT_EQ(order(), "Sadia0 Nirel1 ");
-    EXPECT_EQ(storedRow<L_USER_AVATAR_HOME>()->CHARACTER_ID, 6);
+    EXPECT_EQ(ZT_LocalData::loadFirst<L_USER_AVATAR_HOME>()->CHARACTER_ID, 6);
 
     room->setPos_All();
     EXPECT_EQ(Object::find("3DWorld/Sadia")->position(), vec3(-1.1f, 0, 0));

@@ -35,7 +35,7 @@ protected:
 
 TEST_F(CostumeStage, WorksOutWhatAChangeDoesToTheItems) {
     Ref<ZT_AvatarItem> items = Object::make("Page")->add<ZT_AvatarItem>();
-    auto all = storedRows<L_USER_AVATAR_ITEM>();
+    auto all = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>();
     const int broken = spare(9501)->ID;
     all->find(&L_USER_AVATAR_ITEM::ID, broken)->AVATAR_ITEM_TYPE = -1;
     ZT_LocalData::saveData(all);
@@ -79,7 +79,7 @@ TEST_F(CostumeStage, TriesOnAndCommitsOnce) {
     EXPECT_EQ(asked, std::vector<std::string>{"//avatar/ChangeCostumeAPI.php"});
     EXPECT_EQ(avatarOf(1)->HAIR_ID, olderHat->ID);
     EXPECT_EQ(avatarOf(1)->RIGHT_ID, 0);
-    EXPECT_EQ(storedRow<L_USER_AVATAR_ITEM>({{"ID", before->RIGHT_ID}})->STATUS, ZT_AvatarItem::AVATAR_ITEM_HAVE);
+    EXPECT_EQ(ZT_LocalData::loadFirst<L_USER_AVATAR_ITEM>({{"ID", before->RIGHT_ID}})->STATUS, ZT_AvatarItem::AVATAR_ITEM_HAVE);
 
     stage->object().destroy();
     step();
@@ -104,17 +104,17 @@ TEST_F(CostumeStage, ChangesTheLeaderBehindTheCurtain) {
 
     stage->CommitAvatarChara(userId, avatarOf(2)->ID);
     ASSERT_TRUE(until([&] { return results == 1; }));
-    EXPECT_EQ(storedRows<L_USER_AVATAR>({{"IS_ACTIVE", 1}})->size(), 1u);
+    EXPECT_EQ(ZT_LocalData::loadOrEmpty<L_USER_AVATAR>({{"IS_ACTIVE", 1}})->size(), 1u);
     EXPECT_EQ(avatarOf(2)->IS_ACTIVE, 1);
     EXPECT_EQ(ZT_User::GetCharaId(), 2);
 }
 
 TEST_F(CostumeStage, RanksAndRecyclingReachAllTables) {
-    const size_t entries = storedRows<L_USER_AVATAR_BOOK>()->size();
+    const size_t entries = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_BOOK>()->size();
     const int hat = spare(111)->ID;
     for (int rank : {1, 2}) send<RankUpAvatarItemAPI>(hat, rank);
     EXPECT_EQ(data.dicL_UserAvatarItem->get(toText(hat))->RANK, 3);
-    EXPECT_EQ(storedRows<L_USER_AVATAR_BOOK>()->size(), entries);
+    EXPECT_EQ(ZT_LocalData::loadOrEmpty<L_USER_AVATAR_BOOK>()->size(), entries);
     EXPECT_EQ(data.dicL_UserAvatarBook->get("111")->IS_MAX_RANK, 1);
 
     send<RecycleAvatarItemAPI>(std::vector{hat});
@@ -124,7 +124,7 @@ TEST_F(CostumeStage, RanksAndRecyclingReachAllTables) {
     ZT_AvatarMaterial box;
     Ref<L_USER_AVATAR_MATERIAL> thread = box.RetAvatarMaterialRecordByObjName("MaterialButton41String");
     ASSERT_TRUE(thread);
-    EXPECT_EQ(storedRow<CNT_LIST>({{"ID", thread->ID}})->CNT, 3);
+    EXPECT_EQ(ZT_LocalData::loadFirst<CNT_LIST>({{"ID", thread->ID}})->CNT, 3);
 }
 
 TEST_F(CostumeStage, TheServerAnswersEveryRequestAsTheClientWantsIt) {
@@ -141,8 +141,8 @@ TEST_F(CostumeStage, TheServerAnswersEveryRequestAsTheClientWantsIt) {
     send<GetMasterAvatarCharacterRankUpAPI>(), send<SetUserAvatarCharacterRankUpAPI>(6, std::vector{99});
     EXPECT_FALSE(isErrorShown()) << asked.back();
     EXPECT_EQ(spare(111)->FAVORITE, 1);
-    EXPECT_EQ(storedRows<L_USER_AVATAR>()->size(), 6u);
-    EXPECT_EQ(storedRows<L_USER_AVATAR_MATERIAL>()->size(), 20u);
+    EXPECT_EQ(ZT_LocalData::loadOrEmpty<L_USER_AVATAR>()->size(), 6u);
+    EXPECT_EQ(ZT_LocalData::loadOrEmpty<L_USER_AVATAR_MATERIAL>()->size(), 20u);
     EXPECT_EQ(master.nNextRank, 2);
 }
 

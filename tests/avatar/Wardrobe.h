@@ -4,11 +4,11 @@
 #include <fstream>
 
 #include "../net/Online.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/model/AvatarModel.h"
 #include "core/AssetBundleMng.h"
 #include "core/ZT_Config.h"
 #include "data/ReplyTables.h"
+#include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "engine/draw/FigurePart.h"
 #include "net/EncryptDecrypt256.h"
@@ -53,8 +53,8 @@ protected:
 
     /// Puts a bundle into memory, also under another one's name.
     void hold(const Text& name, const Text& as = "") { AssetBundleMng::add(as.empty() ? name : as, Bundle::open(file("/bundles/" + name), name)); }
-    static Ref<L_USER_AVATAR> avatarOf(int character) { return storedRow<L_USER_AVATAR>({{"CHARACTER_ID", character}}); }
-    static Ref<L_USER_AVATAR_ITEM> spare(int kind) { return storedRow<L_USER_AVATAR_ITEM>({{"AVATAR_ITEM_ID", kind}, {"STATUS", 1}}); }
+    static Ref<L_USER_AVATAR> avatarOf(int character) { return ZT_LocalData::loadFirst<L_USER_AVATAR>({{"CHARACTER_ID", character}}); }
+    static Ref<L_USER_AVATAR_ITEM> spare(int kind) { return ZT_LocalData::loadFirst<L_USER_AVATAR_ITEM>({{"AVATAR_ITEM_ID", kind}, {"STATUS", 1}}); }
 
     /// Whether that part of her is seen, with the picture of that bundle.
     static bool shows(ZT_Avatar& avatar, std::string_view part, const Text& bundle, const char* picture) {

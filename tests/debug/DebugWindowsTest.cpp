@@ -67,7 +67,7 @@ TEST_F(DebugReplies, ProgressIsStoredUnlessItIsEmpty) {
     for (const char* reply : {R"({"U_QUEST":{"AREA_ID":2,"STAGE_ID":1,"QUEST_ID":3},"U_QUEST_DETAIL":{"0":{"AREA_ID":1},"1":{"AREA_ID":2}}})",
                               R"({"U_QUEST":{},"U_QUEST_DETAIL":{}})", R"({"U_QUEST":[],"U_QUEST_DETAIL":[]})", "{}"}) {
         request->onReply(json(reply));
-        EXPECT_EQ(ZT_LocalData::loadFirst<U_QUEST>({})->QUEST_ID, 3) << reply;
+        EXPECT_EQ(ZT_LocalData::loadFirst<U_QUEST>()->QUEST_ID, 3) << reply;
         EXPECT_EQ(ZT_LocalData::loadData<U_QUEST_DETAIL>()->size(), 2u) << reply;
     }
 }

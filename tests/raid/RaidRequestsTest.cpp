@@ -37,7 +37,7 @@ TEST_F(RaidReplies, OnlyASuccessBringsABattleAndEndsWhatAnOlderOneHasLeft) {
     EXPECT_EQ(leftOver(), 0);
 
     make<StartGuildRaidAPI>(1, 1, 0, nullptr)->onReply(json(R"({"L_TEMP_RAID_STATUS": {"START_FLAG": 1}})"));
-    const auto stored = ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>({});
+    const auto stored = ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>();
     EXPECT_EQ(std::pair(stored->ID, stored->START_FLAG), std::pair(7, 1));
 }
 

@@ -44,8 +44,8 @@ void Exchange::keepScrollValue() { scrollValue() = std::clamp(child("ScrollView"
 
 void Exchange::_onGetExchangeGroupListAPI(bool success) {
     if (!success) return;
-    const auto groups = ZT_LocalData::loadData<L_EXCHANGE_EVENT_GROUP>();
-    if (!groups || groups->empty()) return showEmptyNotice(ZT_CommonText::Get("Message_NoExchangeItem"));
+    const auto groups = ZT_LocalData::loadOrEmpty<L_EXCHANGE_EVENT_GROUP>();
+    if (groups->empty()) return showEmptyNotice(ZT_CommonText::Get("Message_NoExchangeItem"));
     const auto fill = [groups](Object& banner, int index) {
         banner.setName("ExchangeBanner" + toText(index));
         banner.get<ExchangeBannerComponent>()->Init((*groups)[index]);
@@ -57,9 +57,9 @@ void Exchange::_onGetExchangeGroupListAPI(bool success) {
 
 void Exchange::_onGetExchangeListAPI(bool success) {
     if (!success) return;
-    const auto offers = ZT_LocalData::loadData<L_EXCHANGE>();
-    const auto items = ZT_LocalData::loadData<L_EXCHANGE_ITEM>();
-    if (!offers || offers->empty() || !items || items->empty()) return showEmptyNotice(ZT_CommonText::Get("Message_NoExchangeItem"));
+    const auto offers = ZT_LocalData::loadOrEmpty<L_EXCHANGE>();
+    const auto items = ZT_LocalData::loadOrEmpty<L_EXCHANGE_ITEM>();
+    if (offers->empty() || items->empty()) return showEmptyNotice(ZT_CommonText::Get("Message_NoExchangeItem"));
     const auto fill = [offers, items](Object& row, int index) {
         const Ref<L_EXCHANGE> offer = (*offers)[index];
         const auto own = make<ListOf<L_EXCHANGE_ITEM>>();

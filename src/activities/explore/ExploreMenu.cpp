@@ -87,8 +87,7 @@ Ref<ListOf<L_EXPLORE_LIST>> ExploreMenu::getAvailableExploreEvents() {
 }
 
 Ref<L_EXPLORE_LIST> ExploreMenu::getExploreMenu(int exploreID) {
-    const auto places = ZT_LocalData::loadData<L_EXPLORE_LIST>();
-    return places ? places->find(&L_EXPLORE_LIST::EXPLORE_ID, exploreID) : nullptr;
+    return ZT_LocalData::loadFirst<L_EXPLORE_LIST>({{"EXPLORE_ID", exploreID}});
 }
 
 void ExploreMenu::ShowExploreBannerAndButtons(Object& banner, const L_EXPLORE_LIST& place) {
@@ -219,9 +218,9 @@ void ExploreMenu::_onExecExploreAPI(bool bConnect) {
 
 void ExploreMenu::planReminder() {
     const Ref<PushMng> push = Object::findActive<PushMng>();
-    const auto runs = ZT_LocalData::loadData<U_EXPLORE>({{"IS_CLEAR", 0}});
-    if (!push || !runs || runs->empty()) return;
-    const DateTime end = ZT_Clock::getDateTimeFromTimeStamp(readLong(runs->front()->EXPLORE_END_DATE).value_or(0));
+    const auto run = ZT_LocalData::loadFirst<U_EXPLORE>({{"IS_CLEAR", 0}});
+    if (!push || !run) return;
+    const DateTime end = ZT_Clock::getDateTimeFromTimeStamp(readLong(run->EXPLORE_END_DATE).value_or(0));
     const TimeSpan delay = end - ZT_Clock::getServerTime();
     push->OnLocalNotificationCancel(ZT_Def::EXPLORE);
     if (delay <= TimeSpan()) return;

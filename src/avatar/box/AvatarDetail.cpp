@@ -1,13 +1,13 @@
 #include "avatar/box/AvatarDetail.h"
 
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/list/CostumeScreens.h"
 #include "avatar/list/ZT_AvatarList.h"
 #include "avatar/requests/AvatarRequests.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 #include "engine/assets/Resources.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
@@ -49,9 +49,9 @@ AvatarDetail::Shown AvatarDetail::shown() const {
 void AvatarDetail::onPageStart() {
     userId = CostumeScreens::userId();
     if (isBook())
-        uBook = storedRow<L_USER_AVATAR_BOOK>({{"AVATAR_ITEM_ID", ItemId}});
+        uBook = ZT_LocalData::loadFirst<L_USER_AVATAR_BOOK>({{"AVATAR_ITEM_ID", ItemId}});
     else
-        vAvatarItem = storedRow<L_USER_AVATAR_ITEM>({{"USER_ID", userId}, {"ID", ItemId}});
+        vAvatarItem = ZT_LocalData::loadFirst<L_USER_AVATAR_ITEM>({{"USER_ID", userId}, {"ID", ItemId}});
     if (!uBook && !vAvatarItem) return SetEnd(false);
 
     ZT_Navigation::drawNavigation("CostumeEnhanceDetail", "");
@@ -135,11 +135,11 @@ void AvatarDetail::OnLockButtonClick() {
 void AvatarDetail::LockAvatarItems(int userId, int itemId) {
     ListOf<U_AVATAR_ITEM> data;
     int favorite = 0;
-    for (auto& row : storedRows<L_USER_AVATAR_ITEM>({{"USER_ID", userId}, {"ID", itemId}}))
+    for (auto& row : ZT_LocalData::loadData<L_USER_AVATAR_ITEM>({{"USER_ID", userId}, {"ID", itemId}}))
         favorite = data.emplace_back(ZT_AvatarItem::asSent(*row, row->STATUS))->FAVORITE = row->FAVORITE != 1;
     if (!data.empty()) ChangeAvatarItemsApi(data);
 
-    const auto items = storedRows<L_USER_AVATAR_ITEM>();
+    const auto items = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>();
     const Ref<L_USER_AVATAR_ITEM> item = items->find(&L_USER_AVATAR_ITEM::ID, itemId);
     if (!item) return;
     item->FAVORITE = favorite;

@@ -2,13 +2,13 @@
 
 #include "avatar/box/AvatarList.h"
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/list/CostumeScreens.h"
 #include "avatar/list/ZT_AvatarList.h"
 #include "avatar/requests/AvatarRequests.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Sound.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
@@ -56,7 +56,7 @@ void AvatarRankupDetail::takeFooter() { CardScreens::takeFooter(bind(this, &Avat
 
 void AvatarRankupDetail::Init() {
     takeFooter();
-    if (const Ref<U_STATUS> status = storedRow<U_STATUS>()) userId = status->USER_ID, avatarCost = status->AVATAR_COST_MAX;
+    if (const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>()) userId = status->USER_ID, avatarCost = status->AVATAR_COST_MAX;
     vAvatarItem = object().getOrAdd<ZT_AvatarItem>()->GetUserAvatarItem(ItemId);
     if (vAvatarItem->RANK == vAvatarItem->MAX_RANK)
         return refuse(ZT_CommonText::Get("CostumeEnhanceDetail_MaxRankTitle"), "CostumeEnhanceDetail_MaxRank");
@@ -90,7 +90,7 @@ void AvatarRankupDetail::RequireRankUpMaterialList(int itemId, int avatarItemId,
 
 void AvatarRankupDetail::_onRequireRankUpMaterialListAPI(bool bConnect) {
     if (!bConnect) return;  // the stored rows are those of another costume
-    const auto rows = storedRows<Requirement>();
+    const auto rows = ZT_LocalData::loadOrEmpty<Requirement>();
     rankUpDatas.assign(rows->begin(), rows->end());
     if (rankUpDatas.empty()) return SetExecButton(false);
     std::vector<int> materialIds;

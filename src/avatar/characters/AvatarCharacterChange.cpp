@@ -1,9 +1,9 @@
 #include "avatar/characters/AvatarCharacterChange.h"
 
-#include "avatar/costumes/storedRows.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
 #include "home/HomePages.h"
@@ -20,7 +20,7 @@ void AvatarCharacterChange::onPageStart() {
 
 void AvatarCharacterChange::Init() {
     isInitEnd = isBackButton = false;
-    if (Ref<U_STATUS> status = storedRow<U_STATUS>()) userId = status->USER_ID;
+    if (Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>()) userId = status->USER_ID;
     dress({{"CommitAvatarButton", "Button_Circle"}});  // before it takes its gray look
     SetExecButton(false);
     CharacterSelectionWindowGrid = child("CharacterSelectionWindow/CharacterSelectionWindowGrid");

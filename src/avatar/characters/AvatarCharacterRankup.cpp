@@ -1,6 +1,5 @@
 #include "avatar/characters/AvatarCharacterRankup.h"
 
-#include "avatar/costumes/storedRows.h"
 #include "avatar/requests/AvatarRequests.h"
 #include "cards/CardScreens.h"
 #include "core/AssetBundleMng.h"
@@ -8,6 +7,7 @@
 #include "core/ZT_Config.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
@@ -84,7 +84,8 @@ Ref<AvatarCharacterRankup::RankRow> AvatarCharacterRankup::GetUserAvatarCharacte
 }
 
 Ref<AvatarCharacterRankup::RankRow> AvatarCharacterRankup::totalsOf(const RankRow& row) const {
-    return GetUserAvatarCharacterRank(*storedRows<M_AVATAR_CHARACTER_RANK_UP_EFFECT>({{"CHARACTER_ID", nCharacterId}}), row);
+    const auto effects = ZT_LocalData::loadOrEmpty<M_AVATAR_CHARACTER_RANK_UP_EFFECT>({{"CHARACTER_ID", nCharacterId}});
+    return GetUserAvatarCharacterRank(*effects, row);
 }
 
 Ref<AvatarCharacterRankup::RankRow> AvatarCharacterRankup::presentRow(const Ref<ListOf<RankRow>>& rows) const {
@@ -98,7 +99,7 @@ Ref<AvatarCharacterRankup::RankRow> AvatarCharacterRankup::presentRow(const Ref<
 }
 
 Ref<AvatarCharacterRankup::RankRow> AvatarCharacterRankup::getRankUpStatus(bool isAfter) const {
-    const Ref<RankRow> row = presentRow(storedRows<RankRow>());
+    const Ref<RankRow> row = presentRow(ZT_LocalData::loadOrEmpty<RankRow>());
     if (!isAfter) return totalsOf(*row);
     for (int number : ZT_GameMaster::getInstance().listType)
         if (const RankKinds::Kind* kind = RankKinds::find(number)) row.get()->*kind->column = 1;
@@ -108,7 +109,7 @@ Ref<AvatarCharacterRankup::RankRow> AvatarCharacterRankup::getRankUpStatus(bool 
 
 CharacterRank::Materials AvatarCharacterRankup::getMaterialList() {
     CharacterRank::Materials materials;
-    for (auto& item : storedRows<L_ITEM_LIST>())
+    for (auto& item : ZT_LocalData::loadData<L_ITEM_LIST>())
         if (item->ITEM_ID >= firstRankMaterial && item->ITEM_ID <= lastRankMaterial) materials.set(item->ITEM_ID, item);
     return materials;
 }

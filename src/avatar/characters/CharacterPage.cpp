@@ -1,12 +1,12 @@
 #include "avatar/characters/CharacterPage.h"
 
-#include "avatar/costumes/storedRows.h"
 #include "cards/CardScreens.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
+#include "data/ZT_LocalData.h"
 #include "engine/base/Format.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/PageView.h"
@@ -97,7 +97,7 @@ void CharacterRowPage::dressIconsAndArrows() {
     constexpr char atlas[] = "ZT_Costume";
     dress({{"Left", "_UI_Arrow_Lsize_L"}, {"Right", "_UI_Arrow_Lsize_R"}});
     if (Ref<Bundle> bundle = AssetBundleMng::getAssetBundle("uiparts")) GX_Sprite::add(atlas, bundle->loadAll<Sprite>(atlas), GX_Sprite::GAME);
-    const auto avatars = storedRows<L_USER_AVATAR>();
+    const auto avatars = ZT_LocalData::loadOrEmpty<L_USER_AVATAR>();
     for (int characterId = 1; characterId <= Avatar::characters; ++characterId) {
         const Ref<Object> icon = iconOf(characterId);
         icon->get<Image>()->setSprite(GX_Sprite::getSprite(atlas, format("icon_{0}.png", lower(icon->name()))));

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "avatar/costumes/storedRows.h"
+#include "data/ZT_LocalData.h"
 
 CharacterRank::CharacterRank(int characterId, int rank)
-    : done_(storedRow<L_USER_AVATAR_CHARACTER_RANK_UP>({{"CHARACTER_ID", characterId}, {"RANK", rank}})) {
-    for (auto& line : storedRows<M_AVATAR_CHARACTER_RANK_UP>({{"CHARACTER_ID", characterId}})) {
+    : done_(ZT_LocalData::loadFirst<L_USER_AVATAR_CHARACTER_RANK_UP>({{"CHARACTER_ID", characterId}, {"RANK", rank}})) {
+    for (auto& line : ZT_LocalData::loadData<M_AVATAR_CHARACTER_RANK_UP>({{"CHARACTER_ID", characterId}})) {
         if (line->RANK == rank) lines_.push_back(line);
         hasNext_ |= line->RANK - 1 == rank;
     }

@@ -2,12 +2,12 @@
 
 #include "avatar/costumes/AvatarBoxItem.h"
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "cards/UserCard.h"
 #include "cards/cellMarks.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Cards.h"
 #include "data/records/System.h"
 #include "engine/base/Format.h"
@@ -146,7 +146,7 @@ void ZT_AvatarIcon::resetCheckedMark(Object& target, const Ref<Sprite>& sprite, 
 
 int ZT_AvatarIcon::SetCharacterIcon(int itemType, int itemId) {
     constexpr int firstAvatarId = 10001, characters = 6;
-    auto avatars = storedRows<L_USER_AVATAR>();
+    auto avatars = ZT_LocalData::loadOrEmpty<L_USER_AVATAR>();
     if (auto place = ZT_AvatarItem::placeOf(itemType)) std::erase_if(*avatars, [&](auto& avatar) { return avatar.get()->*place != itemId; });
     const int avatarId = avatars->empty() ? 0 : avatars->front()->AVATAR_ID;
     const int number = avatarId >= firstAvatarId && avatarId < firstAvatarId + characters ? avatarId - firstAvatarId + 1 : 0;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "avatar/costumes/storedRows.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 
 REGISTER(ZT_AvatarItem)
 
@@ -53,23 +53,23 @@ int U_AVATAR::*ZT_AvatarItem::placeOf(int itemType) {
 void ZT_AvatarItem::start() {
     targetCharacters();
     const Items& known = gameData().listL_UserAvatarItem;
-    items = known && !known->empty() ? known : storedRows<L_USER_AVATAR_ITEM>();
+    items = known && !known->empty() ? known : ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>();
 }
 
 // --- items ---
 
 ZT_AvatarItem::Items ZT_AvatarItem::GetUserAvatarItems(int userId) {
-    return activeItems = storedRows<L_USER_AVATAR_ITEM>({{"USER_ID", userId}, {"STATUS", AVATAR_ITEM_ON}});
+    return activeItems = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>({{"USER_ID", userId}, {"STATUS", AVATAR_ITEM_ON}});
 }
 
 Ref<L_USER_AVATAR_ITEM> ZT_AvatarItem::GetUserAvatarItem(int itemId) {
-    items = storedRows<L_USER_AVATAR_ITEM>();
+    items = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>();
     Ref<L_USER_AVATAR_ITEM> found = items->find(&L_USER_AVATAR_ITEM::ID, itemId);
     return found ? found : make<L_USER_AVATAR_ITEM>();
 }
 
 ZT_AvatarItem::Items ZT_AvatarItem::GetAvatarItemsData(int userId, const Ids& itemIds, bool isExist) const {
-    Items found = rowsWith(storedRows<L_USER_AVATAR_ITEM>({{"USER_ID", userId}}), &L_USER_AVATAR_ITEM::ID, itemIds);
+    Items found = rowsWith(ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>({{"USER_ID", userId}}), &L_USER_AVATAR_ITEM::ID, itemIds);
     if (isExist) std::erase_if(*found, [](auto& item) { return item->STATUS == AVATAR_ITEM_LOSE || item->STATUS == AVATAR_ITEM_SOLD; });
     return found;
 }
@@ -77,21 +77,21 @@ ZT_AvatarItem::Items ZT_AvatarItem::GetAvatarItemsData(int userId, const Ids& it
 ZT_AvatarItem::Items ZT_AvatarItem::GetAvatarItemByAvatarItemIdRank(int avatarItemId, int rank, bool isCheck) const {
     ZT_LocalData::Conditions conditions{{"AVATAR_ITEM_ID", avatarItemId}, {"RANK", rank}};
     if (isCheck) conditions.insert(conditions.end(), {{"FAVORITE", AVATAR_ITEM_FAVORITE_OFF}, {"STATUS", AVATAR_ITEM_ON}});
-    return storedRows<L_USER_AVATAR_ITEM>(conditions);
+    return ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>(conditions);
 }
 
 Ref<ListOf<M_AVATAR_ITEM>> ZT_AvatarItem::GetMasterAvatarItems(const Ids& avatarItemIds) const {
-    return rowsWith(storedRows<M_AVATAR_ITEM>(), &M_AVATAR_ITEM::AVATAR_ITEM_ID, avatarItemIds);
+    return rowsWith(ZT_LocalData::loadOrEmpty<M_AVATAR_ITEM>(), &M_AVATAR_ITEM::AVATAR_ITEM_ID, avatarItemIds);
 }
 
 int ZT_AvatarItem::GetAvatarItemCosts(const Ids& itemIds) const {
     int sum = 0;
-    for (auto& item : rowsWith(storedRows<L_USER_AVATAR_ITEM>(), &L_USER_AVATAR_ITEM::ID, itemIds)) sum += item->ITEM_COST;
+    for (auto& item : rowsWith(ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>(), &L_USER_AVATAR_ITEM::ID, itemIds)) sum += item->ITEM_COST;
     return sum;
 }
 
 Ref<ListOf<L_USER_AVATAR_MATERIAL>> ZT_AvatarItem::GetUserAvatarMaterials(const Ids& materialIds) const {
-    return rowsWith(storedRows<L_USER_AVATAR_MATERIAL>(), &L_USER_AVATAR_MATERIAL::MATERIAL_ID, materialIds);
+    return rowsWith(ZT_LocalData::loadOrEmpty<L_USER_AVATAR_MATERIAL>(), &L_USER_AVATAR_MATERIAL::MATERIAL_ID, materialIds);
 }
 
 void ZT_AvatarItem::RegistAvatarItem(const Items& items, const Ref<ListOf<L_USER_AVATAR_BOOK>>& books) const {
@@ -102,7 +102,7 @@ void ZT_AvatarItem::RegistAvatarItem(const Items& items, const Ref<ListOf<L_USER
 // --- avatars ---
 
 Ref<ListOf<L_USER_AVATAR>> ZT_AvatarItem::GetUserAvatars(int userId, int itemId, int itemType) const {
-    auto avatars = storedRows<L_USER_AVATAR>({{"USER_ID", userId}});
+    auto avatars = ZT_LocalData::loadOrEmpty<L_USER_AVATAR>({{"USER_ID", userId}});
     return placeOf(itemType) ? rowsWith(avatars, placeOf(itemType), {itemId}) : avatars;
 }
 
@@ -116,7 +116,7 @@ const ListOf<M_TARGET_CHARACTER>& ZT_AvatarItem::targetCharacters() {
     if (auto& known = gameData().listM_TargetCharacter; known && !known->empty())
         mTargetCharacters = known;
     else if (mTargetCharacters->empty())
-        mTargetCharacters = storedRows<M_TARGET_CHARACTER>();
+        mTargetCharacters = ZT_LocalData::loadOrEmpty<M_TARGET_CHARACTER>();
     return *mTargetCharacters;
 }
 
@@ -141,9 +141,9 @@ ZT_AvatarItem::Ids ZT_AvatarItem::GetTargetSetIdToCharacterIds(const Ids& target
 Ref<ListOf<U_AVATAR_ITEM>> ZT_AvatarItem::ChangeAvatarItems(int userId, int characterId, const Ids& itemIds, const Ids& OffTypes) {
     costumeItemids = {};
     auto changes = make<ListOf<U_AVATAR_ITEM>>();
-    Ref<L_USER_AVATAR> avatar = storedRow<L_USER_AVATAR>({{"USER_ID", userId}, {"CHARACTER_ID", characterId}});
+    Ref<L_USER_AVATAR> avatar = ZT_LocalData::loadFirst<L_USER_AVATAR>({{"USER_ID", userId}, {"CHARACTER_ID", characterId}});
     if (!avatar) return changes;
-    const Items all = storedRows<L_USER_AVATAR_ITEM>();
+    const Items all = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>();
     std::erase_if(*all, [](auto& item) { return !placeOf(item->AVATAR_ITEM_TYPE); });
     Ids wornIds{avatar->HAIR_ID, avatar->CLOTHE_ID};
     for (int id : {avatar->LEFT_ID, avatar->RIGHT_ID})

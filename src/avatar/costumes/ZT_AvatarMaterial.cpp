@@ -1,6 +1,6 @@
 #include "avatar/costumes/ZT_AvatarMaterial.h"
 
-#include "avatar/costumes/storedRows.h"
+#include "data/ZT_LocalData.h"
 #include "engine/base/Format.h"
 
 REGISTER(ZT_AvatarMaterial)
@@ -18,7 +18,7 @@ Text materialButton(int materialId) {
 }  // namespace
 
 Ref<ListOf<L_USER_AVATAR_MATERIAL>> ZT_AvatarMaterial::GetYourAvatarMaterials(int userID) const {
-    return storedRows<L_USER_AVATAR_MATERIAL>({{"USER_ID", userID}});
+    return ZT_LocalData::loadOrEmpty<L_USER_AVATAR_MATERIAL>({{"USER_ID", userID}});
 }
 
 Text ZT_AvatarMaterial::SetMaterialButtonsName(const L_USER_AVATAR_MATERIAL& row) const { return materialButton(row.MATERIAL_ID); }
@@ -26,5 +26,5 @@ Text ZT_AvatarMaterial::SetMaterialButtonsName(const L_USER_AVATAR_MATERIAL& row
 Ref<L_USER_AVATAR_MATERIAL> ZT_AvatarMaterial::RetAvatarMaterialRecordByObjName(std::string_view objName) const {
     int materialId = materialCount;
     while (materialId > 0 && materialButton(materialId) != objName) --materialId;
-    return storedRow<L_USER_AVATAR_MATERIAL>({{"MATERIAL_ID", materialId}});
+    return ZT_LocalData::loadFirst<L_USER_AVATAR_MATERIAL>({{"MATERIAL_ID", materialId}});
 }

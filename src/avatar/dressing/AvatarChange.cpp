@@ -2,11 +2,11 @@
 #include "avatar/dressing/AvatarChange.h"
 
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/list/ZT_AvatarList.h"
 #include "avatar/model/AvatarModel.h"
 #include "core/ZT_Def.h"
 #include "core/ZT_GameMaster.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Screen.h"
@@ -37,7 +37,8 @@ void AvatarChange::onPageStart() {
     CardScreens::takeFooter({});
     placeStage();
     dressIconsAndArrows();
-    for (auto& row : storedRows<L_USER_AVATAR>({{"IS_ACTIVE", Avatar::AVATAR_STATUS_ACTIVE}})) SetOncharacterId = row->CHARACTER_ID;
+    for (auto& row : ZT_LocalData::loadData<L_USER_AVATAR>({{"IS_ACTIVE", Avatar::AVATAR_STATUS_ACTIVE}}))
+        SetOncharacterId = row->CHARACTER_ID;
     loadSortRecord();
     Init();
     showLeader();
@@ -71,7 +72,7 @@ void AvatarChange::Init() {
     isInitEnd = isBackButton = false;
     InitLoad(isReload);
     SetLavelOnSort("");
-    if (Ref<U_STATUS> status = storedRow<U_STATUS>()) userId = status->USER_ID, maxCost = status->AVATAR_COST_MAX;
+    if (Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>()) userId = status->USER_ID, maxCost = status->AVATAR_COST_MAX;
     SetCostumeItems();
     showTab();
     if (std::exchange(isReload, false)) {

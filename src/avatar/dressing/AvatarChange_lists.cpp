@@ -2,12 +2,12 @@
 #include <algorithm>
 
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/dressing/AvatarChange.h"
 #include "avatar/list/AvatarBoxSortMenu.h"
 #include "avatar/list/ZT_AvatarList.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
+#include "data/ZT_LocalData.h"
 #include "engine/base/Format.h"
 #include "home/Home.h"
 
@@ -61,7 +61,7 @@ int AvatarChange::wornAt(const Part& part) const { return dressed_ ? dressed_.ge
 Ref<L_USER_AVATAR_ITEM> AvatarChange::ownedItem(int itemId) { return ZT_AvatarList::GetUserAvatarList()->find(&L_USER_AVATAR_ITEM::ID, itemId); }
 
 void AvatarChange::SetCostumeItems() {
-    allAvatarList = storedRows<L_USER_AVATAR>({{"USER_ID", userId}});
+    allAvatarList = ZT_LocalData::loadOrEmpty<L_USER_AVATAR>({{"USER_ID", userId}});
     dressed_ = nCharacterId == 0 ? allAvatarList->find(&L_USER_AVATAR::IS_ACTIVE, Avatar::AVATAR_STATUS_ACTIVE)
                                  : allAvatarList->find(&L_USER_AVATAR::CHARACTER_ID, nCharacterId);
     setCharacterInView(dressed_ ? dressed_->CHARACTER_ID : std::max(nCharacterId, 1));

@@ -3,11 +3,11 @@
 
 #include "avatar/costumes/AvatarBoxItem.h"
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/dressing/AvatarChange.h"
 #include "avatar/list/ZT_AvatarList.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
+#include "data/ZT_LocalData.h"
 #include "engine/base/Format.h"
 #include "ui/footer/Footer.h"
 
@@ -93,8 +93,8 @@ void AvatarChange::SetChange() {
 }
 
 void AvatarChange::SetChangeExec() {
-    const auto choices = storedRows<L_USER_AVATAR_CHANGE>();
-    const Ref<L_USER_AVATAR_ITEM> item = storedRow<L_USER_AVATAR_ITEM>({{"USER_ID", userId}, {"ID", itemId}});
+    const auto choices = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_CHANGE>();
+    const Ref<L_USER_AVATAR_ITEM> item = ZT_LocalData::loadFirst<L_USER_AVATAR_ITEM>({{"USER_ID", userId}, {"ID", itemId}});
     Ref<L_USER_AVATAR_CHANGE> choice = choices->find(&L_USER_AVATAR_CHANGE::ID, itemId);
     if (!choice && item) {
         choice = choices->emplace_back(make<L_USER_AVATAR_CHANGE>());

@@ -1,9 +1,9 @@
 #include "avatar/list/CostumeScreens.h"
 
 #include "avatar/costumes/ZT_AvatarIcon.h"
-#include "avatar/costumes/storedRows.h"
 #include "cards/CardScreens.h"
 #include "core/ZT_CommonText.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
 #include "net/ZT_ApiAssetMng.h"
 
@@ -15,7 +15,7 @@ Ref<Object> lay(const Text& templateName, const Text& name) {
 }
 
 int userId() {
-    const Ref<U_STATUS> status = storedRow<U_STATUS>();
+    const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>();
     return status ? status->USER_ID : 0;
 }
 

@@ -1,12 +1,12 @@
 #include "avatar/list/ZT_AvatarList.h"
 
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/list/AvatarBoxSortMenu.h"
 #include "core/AssetBundleMng.h"
 #include "core/GX_Sprite.h"
 #include "core/ZT_CommonText.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "ui/widgets/GX_wxUtility.h"
@@ -28,7 +28,7 @@ constexpr ListKind listKinds[] = {{"AvatarBook", SceneNames::AvatarBook, "Costum
 
 template <class T>
 Ref<ListOf<T>> heldOrStored(const Ref<ListOf<T>>& held) {
-    return held && !held->empty() ? held : storedRows<T>();
+    return held && !held->empty() ? held : ZT_LocalData::loadOrEmpty<T>();
 }
 
 /// Tells of any row of a costume whether it is for these characters and one of these parts.
@@ -151,12 +151,12 @@ ZT_AvatarList::Items ZT_AvatarList::GetUserAvatarList() { return heldOrStored(ga
 ZT_AvatarList::Books ZT_AvatarList::GetAvatarBookList() { return heldOrStored(gameData().listL_UserAvatarBook); }
 
 void ZT_AvatarList::GetAvatarItemBook() {
-    for (auto& row : storedRows<L_USER_AVATAR_BOOK>())
+    for (auto& row : ZT_LocalData::loadData<L_USER_AVATAR_BOOK>())
         if (!lAvatarItemBooks.has(row->AVATAR_ITEM_ID)) lAvatarItemBooks.set(row->AVATAR_ITEM_ID, row);
 }
 
 int ZT_AvatarList::GetAvatarMaxStockCount() {
-    const Ref<U_STATUS> status = storedRow<U_STATUS>();
+    const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>();
     return status ? status->COSTUME_MAX : -1;
 }
 
@@ -239,12 +239,12 @@ UserAvatars ZT_AvatarList::SetSort() {
 UserAvatars ZT_AvatarList::SetSortMaster() {
     if (!costumeBoxSort) costumeBoxSort = make<AvatarBoxSort>();
     const auto isShown = costumeFilter(*object().getOrAdd<ZT_AvatarItem>(), *costumeBoxSort, CostumeOrder::parts(*costumeBoxSort));
-    const auto masters = storedRows<M_AVATAR_ITEM>();
+    const auto masters = ZT_LocalData::loadOrEmpty<M_AVATAR_ITEM>();
     UserAvatars costumes;
     for (auto& row : masters)
         if (isShown(row)) costumes.push_back(make<UserAvatar>(*row));
     CostumeMax = int(masters->size());
-    const Books books = storedRows<L_USER_AVATAR_BOOK>();
+    const Books books = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_BOOK>();
     getItemCnt = int(std::count_if(books->begin(), books->end(), isShown));
     CostumeOrder::arrangeBook(costumes, *costumeBoxSort);
     OptionButtomLabel = CostumeOrder::bookCaption();

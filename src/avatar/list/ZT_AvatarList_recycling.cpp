@@ -1,11 +1,11 @@
 // From the selection to what it was turned into: the question, the request, the result, and the list afterwards.
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/list/CostumeScreens.h"
 #include "avatar/list/ZT_AvatarList.h"
 #include "avatar/requests/AvatarRequests.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Replies.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "home/Home.h"
@@ -104,7 +104,8 @@ void ZT_AvatarList::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYP
 
 void ZT_AvatarList::showResult() {
     const Items items = ZT_GameMaster::getInstance().listU_AvatarItem;
-    Success(items ? *items : ListOf<L_USER_AVATAR_ITEM>(), *storedRows<L_USER_AVATAR_MATERIAL>(), *storedRows<INT_LIST>(), *storedRows<CNT_LIST>());
+    Success(items ? *items : ListOf<L_USER_AVATAR_ITEM>(), *ZT_LocalData::loadOrEmpty<L_USER_AVATAR_MATERIAL>(),
+            *ZT_LocalData::loadOrEmpty<INT_LIST>(), *ZT_LocalData::loadOrEmpty<CNT_LIST>());
 }
 
 void ZT_AvatarList::Success(const ListOf<L_USER_AVATAR_ITEM>& items, const ListOf<L_USER_AVATAR_MATERIAL>& materials,

@@ -61,8 +61,7 @@ void giveController(ZT_Avatar& avatar, int nCharacterId) {
 Ref<L_USER_AVATAR_ITEM> ownedItem(int nId) {
     if (nId <= 0) return {};
     if (Ref<L_USER_AVATAR_ITEM> item = ZT_GameData::getInstance().dicL_UserAvatarItem->get(toText(nId))) return item;
-    auto stored = ZT_LocalData::loadData<L_USER_AVATAR_ITEM>({{"ID", nId}});
-    return stored && !stored->empty() ? stored->front() : nullptr;
+    return ZT_LocalData::loadFirst<L_USER_AVATAR_ITEM>({{"ID", nId}});
 }
 
 ZT_Avatar::E_VERSION versionOf(const L_USER_AVATAR& row) { return versionOf(masterIdOf(row.HAIR_ID), masterIdOf(row.CLOTHE_ID)); }

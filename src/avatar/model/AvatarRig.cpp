@@ -25,8 +25,7 @@ int sheetOfBundle(const Text& name) {
 
 /// The look that the player has chosen for the item, else the one that its rank has earned.
 Text lookOf(const L_USER_AVATAR_ITEM& item, bool isMaxRank) {
-    auto choices = ZT_LocalData::loadData<L_USER_AVATAR_CHANGE>({{"ID", item.ID}});
-    if (choices && !choices->empty()) isMaxRank = choices->front()->IS_CHANGE != 1;
+    if (auto choice = ZT_LocalData::loadFirst<L_USER_AVATAR_CHANGE>({{"ID", item.ID}})) isMaxRank = choice->IS_CHANGE != 1;
     return lower(isMaxRank ? item.MAX_RANK_ASSET_PATH : item.ASSET_PATH);
 }
 
@@ -64,9 +63,9 @@ void AvatarRig::setup(const L_USER_AVATAR& row) {
     AvatarInfo& info = cAvatarInfo;
     info.nHairId = row.HAIR_ID, info.nClotheId = row.CLOTHE_ID, info.nLeftId = row.LEFT_ID, info.nRightId = row.RIGHT_ID;
     listAvatarItem.clear();
-    const auto items = ZT_LocalData::loadData<L_USER_AVATAR_ITEM>();
+    const auto items = ZT_LocalData::loadOrEmpty<L_USER_AVATAR_ITEM>();
     auto take = [&](int id, int& nSp) {
-        Ref<L_USER_AVATAR_ITEM> item = items && id > 0 ? items->find(&L_USER_AVATAR_ITEM::ID, id) : nullptr;
+        Ref<L_USER_AVATAR_ITEM> item = id > 0 ? items->find(&L_USER_AVATAR_ITEM::ID, id) : nullptr;
         listAvatarItem.push_back(item);
         nSp = item ? item->SP_TYPE : 0;
         return item ? lookOf(*item, item->RANK >= item->MAX_RANK) : Text();

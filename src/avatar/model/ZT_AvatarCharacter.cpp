@@ -6,6 +6,6 @@
 REGISTER(ZT_AvatarCharacter)
 
 Ref<L_USER_AVATAR_CHARACTER_RANK_UP> ZT_AvatarCharacter::GetUserAvatarRankUp(int nCharacterId) const {
-    auto rows = ZT_LocalData::loadData<L_USER_AVATAR_CHARACTER_RANK_UP>({{"CHARACTER_ID", nCharacterId}});
-    return rows && !rows->empty() ? rows->front() : make<L_USER_AVATAR_CHARACTER_RANK_UP>();
+    auto row = ZT_LocalData::loadFirst<L_USER_AVATAR_CHARACTER_RANK_UP>({{"CHARACTER_ID", nCharacterId}});
+    return row ? row : make<L_USER_AVATAR_CHARACTER_RANK_UP>();
 }

@@ -1,10 +1,10 @@
 #include "avatar/stage/Avatar.h"
 
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/model/AvatarModel.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
 #include "engine/base/Format.h"
 #include "engine/object/Time.h"
@@ -36,7 +36,7 @@ void Avatar::onDestroy() {
 // --- models ---
 
 void Avatar::Initialize() {
-    if (Ref<U_STATUS> status = storedRow<U_STATUS>()) userId = status->USER_ID;
+    if (Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>()) userId = status->USER_ID;
     InitializeAnimation();
     if (ZT_GameMaster::getInstance().TargetFriendId != 0) return;
     startTime = float(Time::real());
@@ -46,7 +46,7 @@ void Avatar::Initialize() {
 Ref<ListOf<L_USER_AVATAR>> Avatar::GetAvatarList(int characterId) const {
     ZT_LocalData::Conditions conditions{{"USER_ID", userId}};
     if (characterId > 0) conditions.push_back({"CHARACTER_ID", characterId});
-    auto rows = storedRows<L_USER_AVATAR>(conditions);
+    auto rows = ZT_LocalData::loadOrEmpty<L_USER_AVATAR>(conditions);
     return rows->empty() ? nullptr : rows;
 }
 

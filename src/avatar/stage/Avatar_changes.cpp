@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "avatar/costumes/storedRows.h"
 #include "avatar/requests/AvatarRequests.h"
 #include "avatar/stage/Avatar.h"
+#include "data/ZT_LocalData.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
 
@@ -66,7 +66,8 @@ void Avatar::ChangeAvatarChara(int avatarId, int characterId, bool, bool isCurta
 }
 
 void Avatar::ChangeAvatarChara(int avatarId, int characterId, bool, bool, bool isCurtain) {
-    if (Ref<L_USER_AVATAR> row = storedRow<L_USER_AVATAR>({{"ID", avatarId}})) isCurtain ? _loadChara(*row) : _loadChara(*row, characterId, true);
+    if (Ref<L_USER_AVATAR> row = ZT_LocalData::loadFirst<L_USER_AVATAR>({{"ID", avatarId}}))
+        isCurtain ? _loadChara(*row) : _loadChara(*row, characterId, true);
     checkChange();
     isChangingClothe = false;
 }
@@ -91,7 +92,7 @@ Ref<ListOf<U_AVATAR>> Avatar::ChangeUserAvatarSet(int userId, int characterId, i
                                                   const Ids& OffItems) const {
     auto isOff = [&](int type) { return std::ranges::find(OffItems, type) != OffItems.end(); };
     auto avatars = make<ListOf<U_AVATAR>>();
-    for (auto& row : storedRows<L_USER_AVATAR>({{"USER_ID", userId}, {"CHARACTER_ID", characterId}})) {
+    for (auto& row : ZT_LocalData::loadData<L_USER_AVATAR>({{"USER_ID", userId}, {"CHARACTER_ID", characterId}})) {
         U_AVATAR& sent = *avatars->emplace_back(asSent(*row));
         sent.INS_DATE = row->INS_DATE, sent.UPD_DATE = row->UPD_DATE;
         if (headId != 0) sent.HAIR_ID = headId;
@@ -117,9 +118,10 @@ void Avatar::_onChangeCostumeAPI(bool bConnect) {
 
 void Avatar::ChangeUserAvatarSet(int user_id, int newId) {
     ListOf<L_USER_AVATAR> rows;
-    for (auto& row : storedRows<L_USER_AVATAR>({{"USER_ID", user_id}, {"IS_ACTIVE", AVATAR_STATUS_ACTIVE}}))
+    for (auto& row : ZT_LocalData::loadData<L_USER_AVATAR>({{"USER_ID", user_id}, {"IS_ACTIVE", AVATAR_STATUS_ACTIVE}}))
         rows.emplace_back(row)->IS_ACTIVE = AVATAR_STATUS_NON;
-    for (auto& row : storedRows<L_USER_AVATAR>({{"USER_ID", user_id}, {"ID", newId}})) rows.emplace_back(row)->IS_ACTIVE = AVATAR_STATUS_ACTIVE;
+    for (auto& row : ZT_LocalData::loadData<L_USER_AVATAR>({{"USER_ID", user_id}, {"ID", newId}}))
+        rows.emplace_back(row)->IS_ACTIVE = AVATAR_STATUS_ACTIVE;
     ChangeAvatarApi(*ConvertUserAvatarData(rows));
 }
 

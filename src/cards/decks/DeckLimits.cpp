@@ -19,7 +19,7 @@ int countFriends() {
 }
 
 int statusValue(int32_t U_STATUS::*column) {
-    const Ref<U_STATUS> status = CardScreens::storedStatus();
+    const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>();
     return status ? (*status).*column : U_STATUS().*column;
 }
 

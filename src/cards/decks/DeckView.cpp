@@ -20,12 +20,12 @@ void DeckView::wake() {
 // --- what the decks hold ---
 
 int DeckView::readMainDeckId() const {
-    const Ref<U_STATUS> status = CardScreens::storedStatus();
+    const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>();
     return status ? status->MAIN_DECK_ID : 0;
 }
 
 void DeckView::storeMainDeck(int deckId) {
-    const Ref<U_STATUS> status = CardScreens::storedStatus();
+    const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>();
     if (!status) return;
     status->MAIN_DECK_ID = deckId;
     ZT_User::SetU_Status(status);
@@ -33,7 +33,7 @@ void DeckView::storeMainDeck(int deckId) {
 
 void DeckView::loadDecks() {
     userDeckCardDataDic = readCards();
-    const Ref<U_STATUS> status = CardScreens::storedStatus();
+    const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>();
     MainDeckId = readMainDeckId();
     DeckMaxCost = status ? status->CARD_COST_MAX : 0;
 }

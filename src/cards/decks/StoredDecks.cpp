@@ -3,8 +3,8 @@
 #include "cards/ZT_Card.h"
 
 DeckCards StoredDecks::cardsOf(const std::vector<Ref<U_DECK>>& slots) {
-    const auto box = ZT_LocalData::loadData<L_CARD>();
-    if (!box || box->empty()) return {};
+    const auto box = ZT_LocalData::loadOrEmpty<L_CARD>();
+    if (box->empty()) return {};
     DeckCards decks;
     UserCards placed;  // one object for a card, in however many decks it stands
     for (auto& slot : slots) {

@@ -40,8 +40,7 @@ DeckTotals totalsOf(const Ref<ListOf<Status>>& rows) {
 
 template <class Row, class Change>
 void change(Change work) {
-    Ref<ListOf<Row>> stored = ZT_LocalData::loadData<Row>();
-    if (!stored) stored = make<ListOf<Row>>();
+    const auto stored = ZT_LocalData::loadOrEmpty<Row>();
     work(*stored);
     ZT_LocalData::saveData(stored);
 }

@@ -53,7 +53,7 @@ void ZT_DeckSort::OnOkButtonClick() {
     UserCards cards;
     for (auto& row : ZT_LocalData::loadData<L_CARD>()) cards.push_back(make<UserCard>(*row));
     cards = ApplyCardTypeFilter(cards, selectedCardTypes, selectedCardAttributeTypes);
-    const Ref<U_STATUS> status = CardScreens::storedStatus();
+    const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>();
     const std::vector<int> ids = formDeck(SortCardList(cards, SelectedSortType, SelectedSortOrder), status ? status->CARD_COST_MAX : 0);
     for (Ref<Object> go = &object(); go; go = go->parent())
         if (DeckEditor* editor = go->peek<DeckEditor>()) return editor->onDeckAutoSelectOkButtonClick(ids);

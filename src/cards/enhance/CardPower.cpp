@@ -43,10 +43,10 @@ void CardPower::Init() {
                                          {"SelectWindow/OKButton", "OK"}});
     if (!readInt(ZT_CommonSetting::Get("POWER_UP_MATERIAL_USE_GOLD"))) Debug::Log("no price of a power-up is known: the server will tell");
     counting_.reset();
-    const auto items = ZT_LocalData::loadData<L_ITEM_LIST>();
+    const auto items = ZT_LocalData::loadOrEmpty<L_ITEM_LIST>();
     for (int index = 0; index < EnhanceRules::powerItems; ++index) {
         const int itemId = EnhanceRules::firstPowerItem + index;
-        stats_[index] = {itemId, items ? items->find(&L_ITEM_LIST::ITEM_ID, itemId) : nullptr, additions()[index]};
+        stats_[index] = {itemId, items->find(&L_ITEM_LIST::ITEM_ID, itemId), additions()[index]};
         SetMaterialCard(index);
     }
     SetMixCard();

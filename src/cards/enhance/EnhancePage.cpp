@@ -203,7 +203,7 @@ RoutineOf<bool> EnhancePage::confirm(Text messageId, Text name) {
 }
 
 bool EnhancePage::canAfford(int gold) {
-    const Ref<U_STATUS> status = CardScreens::storedStatus();
+    const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>();
     if ((status ? status->GOLD : 0) >= gold) return true;
     tell("Message_OverBudget");
     return false;

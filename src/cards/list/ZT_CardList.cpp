@@ -187,8 +187,8 @@ void ZT_CardList::loadRaidUseCards() { listRaidUseCardList = raidUsedCards(); }
 int ZT_CardList::GetUseCardCount() { return int(raidUsedCards().size()); }
 
 int ZT_CardList::GetCardMaxStockCount() {
-    const auto status = ZT_LocalData::loadData<U_STATUS>();
-    return status && !status->empty() ? status->front()->CARD_MAX : -1;
+    const auto status = ZT_LocalData::loadFirst<U_STATUS>();
+    return status ? status->CARD_MAX : -1;
 }
 
 void ZT_CardList::ShowNoCardDialog() { CardScreens::show(noCardDialog, true); }

@@ -24,8 +24,8 @@ void BoxExpandBase::onPageStart() {
 }
 
 Ref<M_SYSTEM_LIMIT> BoxExpandBase::getOwnLimit() const {
-    const auto limits = ZT_LocalData::loadData<M_SYSTEM_LIMIT>({{"LIMIT_ID", kind().limitId}});
-    return limits && !limits->empty() ? limits->front() : make<M_SYSTEM_LIMIT>();
+    const auto limit = ZT_LocalData::loadFirst<M_SYSTEM_LIMIT>({{"LIMIT_ID", kind().limitId}});
+    return limit ? limit : make<M_SYSTEM_LIMIT>();
 }
 
 int BoxExpandBase::capacity() const { return ZT_User::Status().get()->*kind().capacity; }

@@ -40,7 +40,7 @@ void DebugMenu::_updateSetup() {
 void DebugMenu::standInForTitle() {
     ZT_Config& config = ZT_Config::getInstance();
     config.sVersion = VersionInfo::getAppliVersion();
-    if (const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>({})) {
+    if (const Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>()) {
         config.sUserId = toText(status->USER_ID);
         config.sUuId = status->UUID;
     }

@@ -48,15 +48,15 @@ BoxGachaDetail::Buttons BoxGachaDetail::buttonsFor(int tickets, int price, int p
     return {true, true, runLength(tickets, price, prizesLeft)};
 }
 
-ListOf<L_BOX_GACHA_LIST> BoxGachaDetail::getBoxGachaList() { return GachaScreens::storedRows<L_BOX_GACHA_LIST>(); }
+ListOf<L_BOX_GACHA_LIST> BoxGachaDetail::getBoxGachaList() { return *ZT_LocalData::loadOrEmpty<L_BOX_GACHA_LIST>(); }
 
 ListOf<L_BOX_GACHA_LIST> BoxGachaDetail::getAvailableBoxGachaEvents() {
     return GachaScreens::getAvailableGachaEvents(getBoxGachaList(), &L_BOX_GACHA_LIST::VIEW_ORDER);
 }
 
 Ref<L_BOX_GACHA_LIST> BoxGachaDetail::getBoxGachaEvent(int gachaID) {
-    for (auto& gacha : ZT_LocalData::loadData<L_BOX_GACHA_LIST>({{"BOX_GACHA_ID", gachaID}})) return gacha;
-    return make<L_BOX_GACHA_LIST>();
+    const auto gacha = ZT_LocalData::loadFirst<L_BOX_GACHA_LIST>({{"BOX_GACHA_ID", gachaID}});
+    return gacha ? gacha : make<L_BOX_GACHA_LIST>();
 }
 
 Routine BoxGachaDetail::GetAssetBundle() {
@@ -214,8 +214,7 @@ void BoxGachaDetail::ExecBoxGachaAPI(int gachaTimes) {
 
 void BoxGachaDetail::_onExecGachaAPI(bool bConnect) {
     if (!bConnect) return;
-    const auto prizes = ZT_LocalData::loadData<ITEM_ID_LIST>();
-    if (!prizes || prizes->empty()) return Dialog(ZT_Config::getInstance().ERR_CODE);
+    if (!ZT_LocalData::loadFirst<ITEM_ID_LIST>()) return Dialog(ZT_Config::getInstance().ERR_CODE);
     instantiate("Graphics/Gacha/Prefab/BoxGachaResult", home().goCanvasUI);
 }
 

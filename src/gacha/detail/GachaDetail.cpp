@@ -59,16 +59,15 @@ void GachaDetail::OnChangeValue() {
     if (isView) child("Down")->setActive(value > 0);
 }
 
-ListOf<L_GACHA_LIST> GachaDetail::getGachaList() { return GachaScreens::storedRows<L_GACHA_LIST>(); }
+ListOf<L_GACHA_LIST> GachaDetail::getGachaList() { return *ZT_LocalData::loadOrEmpty<L_GACHA_LIST>(); }
 
 Ref<U_STATUS> GachaDetail::getYourUserStatus() { return ZT_User::Status(); }
 
 Ref<U_EVENT_POINT> GachaDetail::getYourEventPoint(int eventId) {
-    const auto points = ZT_LocalData::loadData<U_EVENT_POINT>();
-    return points ? points->find(&U_EVENT_POINT::EVENT_POINT_ID, eventId) : nullptr;
+    return ZT_LocalData::loadFirst<U_EVENT_POINT>({{"EVENT_POINT_ID", eventId}});
 }
 
 Ref<L_GACHA_LIST> GachaDetail::getGachaEvent(int gachaID) {
-    for (auto& gacha : ZT_LocalData::loadData<L_GACHA_LIST>({{"GACHA_ID", gachaID}})) return gacha;
-    return make<L_GACHA_LIST>();
+    const auto gacha = ZT_LocalData::loadFirst<L_GACHA_LIST>({{"GACHA_ID", gachaID}});
+    return gacha ? gacha : make<L_GACHA_LIST>();
 }

@@ -33,7 +33,7 @@ Routine GachaMenu::GetGachaBannerList() {
 
 void GachaMenu::InitLoad() {
     GachaScreens::dressPage(object());
-    for (auto& menu : GachaScreens::getAvailableGachaEvents(GachaScreens::storedRows<L_GACHA_MENU>(), &L_GACHA_MENU::ORDER_NUM))
+    for (auto& menu : GachaScreens::getAvailableGachaEvents(*ZT_LocalData::loadOrEmpty<L_GACHA_MENU>(), &L_GACHA_MENU::ORDER_NUM))
         ShowGachaBannerAndButtons(menu);
     child("GachaReport")->get<GachaReport>()->Setup();
 }

@@ -44,8 +44,8 @@ void LimitedGachaTicketList::_onGetLimitedGachaTicketListAPI(bool bConnect) {
 }
 
 void LimitedGachaTicketList::createItems() {
-    const auto tickets = ZT_LocalData::loadData<L_LIMITED_GACHA_TICKET>();
-    if (!tickets || tickets->empty()) return;
+    const auto tickets = ZT_LocalData::loadOrEmpty<L_LIMITED_GACHA_TICKET>();
+    if (tickets->empty()) return;
     rows().show("Graphics/Home/Prefab/LimitedGachaTicketNode", int(tickets->size()), [tickets](Object& row, int index) {
         row.setName("Item" + toText(index));
         showTicket(row, *(*tickets)[index]);

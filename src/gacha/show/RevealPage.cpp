@@ -103,8 +103,8 @@ void RevealPage::setSpritesToCardDetailCluster() {
 void RevealPage::showCardDetail(Object& go) {
     if (cardThumbnailIsPressed) return;
     const Ref<UserCard> shown = go.get<CardSprite>()->CardData;
-    const auto owned = ZT_LocalData::loadData<L_CARD>({{"CARD_ID", readInt(shown->AssetName).value_or(0)}});
-    if (!owned || owned->empty()) return;
+    const auto owned = ZT_LocalData::loadOrEmpty<L_CARD>({{"CARD_ID", readInt(shown->AssetName).value_or(0)}});
+    if (owned->empty()) return;
     ZT_Sound::playClick();
     setVisibleCardDetails(true);
     setCardInfoToCardDetailCluster(*owned->back());

@@ -59,15 +59,9 @@ bool isAnythingAbove() {
     return ZT_TipsMng::isDraw() || ZT_WindowMng::isDrawWindow() || ZT_Navigation::isLoading() || ZT_IconConnect::isDraw() || ZT_TalvekMng::isDraw();
 }
 
-template <class T>
-ListOf<T> rowsOnDevice() {
-    const auto rows = ZT_LocalData::loadData<T>();
-    return rows ? *rows : ListOf<T>();
-}
-
 std::vector<Text> reservedBundles() {
     std::vector<Text> names;
-    for (auto& item : rowsOnDevice<L_PRESENT_RESERVED_ITEM>()) names.push_back(item->ASSET_PATH);
+    for (auto& item : ZT_LocalData::loadData<L_PRESENT_RESERVED_ITEM>()) names.push_back(item->ASSET_PATH);
     return names;
 }
 }  // namespace
@@ -169,8 +163,8 @@ bool Home::isReservedDue() const {
 
 /// Presents and their pictures are paired by their places; one without a partner has no picture.
 void Home::drawReservedPresent() {
-    const ListOf<L_PRESENT_RESERVED> presents = rowsOnDevice<L_PRESENT_RESERVED>();
-    const ListOf<L_PRESENT_RESERVED_ITEM> items = rowsOnDevice<L_PRESENT_RESERVED_ITEM>();
+    const ListOf<L_PRESENT_RESERVED> presents = *ZT_LocalData::loadOrEmpty<L_PRESENT_RESERVED>();
+    const ListOf<L_PRESENT_RESERVED_ITEM> items = *ZT_LocalData::loadOrEmpty<L_PRESENT_RESERVED_ITEM>();
     const size_t place = blackboard().nPresentReservedPointer;
     if (place >= presents.size()) {
         blackboard().nPresentReservedPointer = 0;

@@ -140,8 +140,7 @@ void LoginBonusDialog::drawMonthTotal() {
 
     const Ref<Object> cell = child("MonthTotalBonus/BonusSheet/LoginBonus_ItemParts");
     const Ref<Sprite> icon = UiParts::sprite(lower(master.sLoginMonthTotalRewardAssetName), lower(master.sLoginMonthTotalRewardAssetPath));
-    const auto rows = ZT_LocalData::loadData<L_LOGIN_BONUS>();
-    const Ref<L_LOGIN_BONUS> row = rows && !rows->empty() ? rows->front() : nullptr;
+    const auto row = ZT_LocalData::loadFirst<L_LOGIN_BONUS>();
     SetBonusIcons(cell->get<LoginBonusDialog_PartsComponent>(), row ? row->LOGIN_COUNT : days, icon, row ? row->GET_STATUS : notYet, true);
     if (const int attribute = master.nLoginMonthTotalRewardCardAttributeType; attribute >= 0)
         ZT_Master::createAttributeIcon(attribute, "m", *cell->child("BonusIcon"), Align::upperLeft, {0, 0}, 40);

@@ -168,7 +168,7 @@ void PvpCardBattle::onClick(const Ref<Object>& go) {
 void PvpCardBattle::_report() {
     ePhase = E_PHASE::HIDE;
     if (gameData().cL_TempPvpStatus->IS_EDIT != 0) return;
-    const Ref<L_TEMP_PVP_STATUS> stored = ZT_LocalData::loadFirst<L_TEMP_PVP_STATUS>({});
+    const Ref<L_TEMP_PVP_STATUS> stored = ZT_LocalData::loadFirst<L_TEMP_PVP_STATUS>();
     const L_TEMP_PVP_STATUS& status = stored ? *stored : *gameData().cL_TempPvpStatus;
     bReporting = true;
     ZT_ApiMng::send(make<ClearPvpAPI>(status.DECK_ID, status.PLAYER_ID, cPvp->listPvpLog, cPvp->listPvpDeck, cPvp->listPvpUser, status,

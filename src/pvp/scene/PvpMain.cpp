@@ -16,12 +16,6 @@ REGISTER(PvpMain)
 namespace {
 constexpr char PAGE_PREFAB_PATH[] = "Graphics/Pvp/Prefab/";
 constexpr const char* PAGE_NAME[] = {"", "PvpDebugEdit", "PvpCardBattle", "PvpResult"};
-
-template <class T>
-Ref<ListOf<T>> storedOrEmpty() {
-    const auto list = ZT_LocalData::loadData<T>();
-    return list ? list : make<ListOf<T>>();
-}
 }  // namespace
 
 void PvpMain::start() { goCanvasBg = child("BG_Canvas"); }
@@ -76,10 +70,10 @@ void PvpMain::_updateSetup() {
 }
 
 bool PvpMain::_loadLocalData() {
-    listPvpDeck = storedOrEmpty<L_TEMP_PVP_DECK>();
-    listPvpUser = storedOrEmpty<L_TEMP_PVP_USER>();
-    listPvpLog = storedOrEmpty<L_TEMP_PVP_LOG>();
-    const auto status = ZT_LocalData::loadFirst<L_TEMP_PVP_STATUS>({});
+    listPvpDeck = ZT_LocalData::loadOrEmpty<L_TEMP_PVP_DECK>();
+    listPvpUser = ZT_LocalData::loadOrEmpty<L_TEMP_PVP_USER>();
+    listPvpLog = ZT_LocalData::loadOrEmpty<L_TEMP_PVP_LOG>();
+    const auto status = ZT_LocalData::loadFirst<L_TEMP_PVP_STATUS>();
     if (status)
         gameData().cL_TempPvpStatus->copy(*status);
     else
@@ -107,7 +101,7 @@ void PvpMain::showBackground(std::string_view name) { goCanvasBg->child("Bg")->g
 
 Ref<L_TEMP_PVP_OPPENENT> PvpMain::opponent() const {
     ZT_GameData& data = gameData();
-    if (data.listL_TempPvpOppenent->empty()) data.copyParams(storedOrEmpty<L_TEMP_PVP_OPPENENT>());
+    if (data.listL_TempPvpOppenent->empty()) data.copyParams(ZT_LocalData::loadOrEmpty<L_TEMP_PVP_OPPENENT>());
     Ref<L_TEMP_PVP_OPPENENT> found;
     for (auto& row : data.listL_TempPvpOppenent)
         if (row->USER_ID == data.cL_TempPvpStatus->PLAYER_ID) found = row;

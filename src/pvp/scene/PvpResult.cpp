@@ -42,7 +42,7 @@ void PvpResult::_setup() {
     const bool isDevelopment = ZT_Master::isVersion({ZT_Master::E_VERSION::V_0_0_60});
     child("EditButton")->setActive(isDevelopment && data.cL_TempPvpStatus->IS_EDIT != 0);
     child("LogButton")->setActive(isDevelopment);
-    if (const auto stored = ZT_LocalData::loadFirst<L_TEMP_PVP_STATUS>({})) data.cL_TempPvpStatus->copy(*stored);
+    if (const auto stored = ZT_LocalData::loadFirst<L_TEMP_PVP_STATUS>()) data.cL_TempPvpStatus->copy(*stored);
     if (data.listL_Friend->empty()) data.copyParams(ZT_LocalData::loadData<L_FRIEND>());
 
     cPvp->showBackground("ZT_SP_PvpBackground");

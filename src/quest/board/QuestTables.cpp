@@ -6,28 +6,16 @@
 
 namespace {
 template <class T>
-void readFile(Ref<ListOf<T>>& list) {
-    list = ZT_LocalData::loadData<T>();
-    if (!list) list = make<ListOf<T>>();
-}
-
-template <class T>
 void readRegistry(Ref<ListOf<T>>& list) {
     list = ZT_GameData::getInstance().getParams<T>();
-    if (!list || list->empty()) readFile(list);
+    if (!list || list->empty()) list = ZT_LocalData::loadOrEmpty<T>();
 }
 
-template <class... Lists>
-void fromFiles(Lists&... lists) { (readFile(lists), ...); }
+template <class... T>
+void fromFiles(Ref<ListOf<T>>&... lists) { ((lists = ZT_LocalData::loadOrEmpty<T>()), ...); }
 
 template <class... Lists>
 void fromRegistryElseFiles(Lists&... lists) { (readRegistry(lists), ...); }
-
-template <class T>
-Ref<T> firstRowOfFile() {
-    auto rows = ZT_LocalData::loadData<T>();
-    return rows && !rows->empty() ? rows->front() : nullptr;
-}
 
 template <class T>
 bool isLost(const Ref<ListOf<T>>& list) { return list->empty() && ZT_LocalData::isLocalData<T>() && !ZT_LocalData::loadData<T>(); }
@@ -47,8 +35,8 @@ bool QuestTables::loadTables() {
                           cLTempRecovery, cLTempSignBoard, cLTempSkill, cLTempSkillUpper, cLTempSkillFloor, cLTempSwitch,
                           cLTempTreasure, cLTempUnlockKey, cUserAvatar, cLTempWarp);
     fromFiles(cLTempBattleDamaged, cLTempBattleSymbol, cLTempCastStatus, cLTempGetItem, cLTempTalk, cLTempUnlock);
-    cLTempStage = firstRowOfFile<L_TEMP_STAGE>();
-    cL_TempStatus = firstRowOfFile<L_TEMP_STATUS>();
+    cLTempStage = ZT_LocalData::loadFirst<L_TEMP_STAGE>();
+    cL_TempStatus = ZT_LocalData::loadFirst<L_TEMP_STATUS>();
 
     for (auto& upper : cLTempSkillUpper) applyUpper(*upper, cLTempSkill);
     auto& data = ZT_GameData::getInstance();

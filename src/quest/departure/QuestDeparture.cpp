@@ -165,7 +165,7 @@ void QuestDeparture::rememberPlace() {
 Routine QuestDeparture::startApi() {
     isQuestStart = true;
     // Stored first, since the answer may never come: before it offers to go on, the home scene asks the server whether the run lives.
-    if (const auto status = ZT_LocalData::loadFirst<L_TEMP_STATUS>({})) {
+    if (const auto status = ZT_LocalData::loadFirst<L_TEMP_STATUS>()) {
         status->QUEST_START_FLAG = 1;
         ZT_GameData::getInstance().copyParam(status);
         ZT_LocalData::saveData(status);

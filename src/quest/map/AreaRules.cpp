@@ -25,8 +25,7 @@ Front frontOf(const ListOf<L_AREA_STATUS>& areas) {
 }
 
 std::vector<int> takeUnborn(const ListOf<L_AREA_STATUS>& areas) {
-    Ref<ListOf<L_AREA_ANIMATION>> born = ZT_LocalData::loadData<L_AREA_ANIMATION>();
-    if (!born) born = make<ListOf<L_AREA_ANIMATION>>();
+    const auto born = ZT_LocalData::loadOrEmpty<L_AREA_ANIMATION>();
     const auto note = [&born](int id) {
         L_AREA_ANIMATION& row = *born->emplace_back(make<L_AREA_ANIMATION>());
         row.AREA_ID = id;

@@ -130,18 +130,15 @@ void QuestAreaSelect::InitializeScene() {
     button->get<Image>()->setSprite(UiParts::sprite(isEvent ? "quest_btn_area" : "quest_btn_event", AreaSelectAssetPath));
     button->setActive(true);
 
-    listM_Music = ZT_LocalData::loadData<M_MUSIC>();
-    if (isEvent) {
-        const auto details = ZT_LocalData::loadData<U_EVENT_DETAIL>();
-        return createEventAreaData(details ? *details : ListOf<U_EVENT_DETAIL>());
-    }
+    listM_Music = ZT_LocalData::loadOrEmpty<M_MUSIC>();
+    if (isEvent) return createEventAreaData(*ZT_LocalData::loadOrEmpty<U_EVENT_DETAIL>());
     ZT_LocalData::countRows(recordClass<U_QUEST>()) > 0 ? createAreaData() : _createErrorDialog(GetUserQuestError);
 }
 
 // --- choosing ----------------------------------------------------------------------------------------------------------------
 
 bool QuestAreaSelect::findMusic(AreaInfo& info, int nMusicId) {
-    info.MasterMusicData = listM_Music ? listM_Music->find(&M_MUSIC::MUSIC_ID, nMusicId) : nullptr;
+    info.MasterMusicData = listM_Music->find(&M_MUSIC::MUSIC_ID, nMusicId);
     if (!info.MasterMusicData) return false;
     for (auto& singer : ZT_LocalData::loadData<M_TARGET_SET>({{"TARGET_SET_ID", info.MasterMusicData->CHARACTER}})) {
         if (!info.AreaCharacterTypes) info.AreaCharacterTypes.emplace();

@@ -55,8 +55,8 @@ Text remainderOf(const AreaInfo& event) {
 }  // namespace
 
 void QuestAreaSelect::createEventAreaData(const ListOf<U_EVENT_DETAIL>& userEventList) {
-    const auto events = ZT_LocalData::loadData<M_EVENT>();
-    if (!events || events->empty()) return _createErrorDialog(GetMasterEventError);
+    const auto events = ZT_LocalData::loadOrEmpty<M_EVENT>();
+    if (events->empty()) return _createErrorDialog(GetMasterEventError);
     std::vector<AreaInfo> infos;
     for (auto& event : events)
         if (!findMusic(infos.emplace_back(describeEvent(*event, userEventList)), event->MUSIC_ID))

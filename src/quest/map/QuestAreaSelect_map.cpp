@@ -37,11 +37,11 @@ Text collectionRateOf(const Ref<L_AREA_STATUS>& status) {
 }  // namespace
 
 void QuestAreaSelect::createAreaData() {
-    const auto areas = ZT_LocalData::loadData<M_AREA>();
-    const auto quests = ZT_LocalData::loadData<U_QUEST_DETAIL>();
-    if (!areas || areas->empty()) return _createErrorDialog(GetMasterAreaError);
-    if (!listM_Music || listM_Music->empty()) return _createErrorDialog(GetMasterMusicError);
-    if (!quests || quests->empty()) return _createErrorDialog(GetUserQuestDetailError);
+    const auto areas = ZT_LocalData::loadOrEmpty<M_AREA>();
+    const auto quests = ZT_LocalData::loadOrEmpty<U_QUEST_DETAIL>();
+    if (areas->empty()) return _createErrorDialog(GetMasterAreaError);
+    if (listM_Music->empty()) return _createErrorDialog(GetMasterMusicError);
+    if (quests->empty()) return _createErrorDialog(GetUserQuestDetailError);
 
     std::vector<AreaInfo> infos(listL_AreaStatus.size());
     for (int id = AreaStartNum; AreaInfo & info : infos) {
@@ -60,8 +60,8 @@ void QuestAreaSelect::describeArea(AreaInfo& info, const M_AREA& area, const Lis
     info.AreaImagePath = area.RESOURCES_IMG_PATH;
     info.AreaImageFileName = area.RESOURCES_IMG_FILE_NAME;
     info.AreaMusicPath = area.RESOURCES_BGM_PATH;
-    const auto levels = ZT_LocalData::loadData<L_AREA_BGM>({{"AREA_ID", area.AREA_ID}});
-    info.AreaMusicFileName = format("{0}_{1}", area.RESOURCES_BGM_FILE_NAME, levels && !levels->empty() ? levels->front()->BGM_LV : 0);
+    const auto level = ZT_LocalData::loadFirst<L_AREA_BGM>({{"AREA_ID", area.AREA_ID}});
+    info.AreaMusicFileName = format("{0}_{1}", area.RESOURCES_BGM_FILE_NAME, level ? level->BGM_LV : 0);
     if (const Ref<L_AREA_STATUS> status = listL_AreaStatus.find(&L_AREA_STATUS::AREA_ID, area.AREA_ID)) {
         info.AreaSePath = status->TAP_SOUND_PATH;
         info.AreaSeFileName = status->TAP_SOUND_NAME;

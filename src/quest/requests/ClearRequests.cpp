@@ -35,8 +35,8 @@ void takeResult(const JsonValue& reply) {
 
 /// Playing again is offered only while the boxes have room.
 void countGainsForRetry(const JsonValue& reply) {
-    auto prepared = ZT_LocalData::loadData<L_TEMP_PREPARE>();
-    if (!prepared || prepared->empty()) return;
+    const auto prepared = ZT_LocalData::loadOrEmpty<L_TEMP_PREPARE>();
+    if (prepared->empty()) return;
     prepared->resize(1);
     prepared->front()->USER_CARD_CNT += int(reply["L_CARD"].size());
     prepared->front()->USER_COSTUME_CNT += int(reply["L_USER_AVATAR_ITEM"].size());
@@ -47,8 +47,8 @@ void countGainsForRetry(const JsonValue& reply) {
 void takeAreaProgress(const JsonValue& reply) {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
     ZT_GameData& data = ZT_GameData::getInstance();
-    const auto before = ZT_LocalData::loadData<U_QUEST>();
-    master.nBeforeQuestAreaId = before && !before->empty() ? before->front()->AREA_ID : 0;
+    const auto before = ZT_LocalData::loadFirst<U_QUEST>();
+    master.nBeforeQuestAreaId = before ? before->AREA_ID : 0;
     master.cUserEventQuestUQuest = ZT_Master::convartClass_fromDic<U_QUEST>(reply["U_QUEST"]);
     data.setParam<U_QUEST>(reply["U_QUEST"]);
     ZT_LocalData::saveData(data.cU_Quest);

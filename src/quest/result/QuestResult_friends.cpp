@@ -54,16 +54,16 @@ void QuestResult::showFriendRequest(bool isShown) {
 }
 
 void QuestResult::_drawOnemoreButton() {
-    const auto prepared = ZT_LocalData::loadData<L_TEMP_PREPARE>();
-    if (!prepared || prepared->empty()) return;
-    cL_TempPrepare = prepared->front();
+    const auto prepared = ZT_LocalData::loadFirst<L_TEMP_PREPARE>();
+    if (!prepared) return;
+    cL_TempPrepare = prepared;
     goQuestButton->setActive(canPlayAgain());
 }
 
 bool QuestResult::canPlayAgain() const {
     const L_TEMP_PREPARE& quest = *cL_TempPrepare;
-    const auto events = ZT_LocalData::loadData<M_EVENT>({{"EVENT_ID", quest.AREA_ID}});
-    const bool wasLastTry = events && !events->empty() && events->front()->REMAINING_COUNT == 1;  // as counted before this one
+    const auto event = ZT_LocalData::loadFirst<M_EVENT>({{"EVENT_ID", quest.AREA_ID}});
+    const bool wasLastTry = event && event->REMAINING_COUNT == 1;  // as counted before this one
     const bool canPay = ZT_User::GetUserStamina() >= quest.USE_STAMINA || ZT_User::GetUserStone() >= 1;
     const bool hasRoom = ZT_User::GetUserCardMax() >= quest.USER_CARD_CNT && ZT_User::GetUserCostumeMax() >= quest.USER_COSTUME_CNT;
     return canPay && hasRoom && !wasLastTry && !isDayOver;

@@ -26,8 +26,7 @@ constexpr int pictureVariants = 4, eventSceneries = 3;
 /// The stored rows of the chosen area or event.
 template <class Row>
 ListOf<Row> chosenRows(const char* column) {
-    const auto rows = ZT_LocalData::loadData<Row>({{column, UserSelectQuestInfo::SelectAreaId}});
-    return rows ? *rows : ListOf<Row>();
+    return *ZT_LocalData::loadOrEmpty<Row>({{column, UserSelectQuestInfo::SelectAreaId}});
 }
 }  // namespace
 
@@ -48,7 +47,7 @@ void QuestStageSelect::createStageObject() {
 void QuestStageSelect::createStageData() {
     const Ref<Object> stage = child("NormalView/StageSelectContent/Stage");
     const ListOf<M_QUEST> masters = chosenRows<M_QUEST>("AREA_ID");
-    if (!stage || masters.empty()) return void(_QuestErrorDialog(ZT_LocalData::loadFirst<M_QUEST>({}) ? GetMasterQuestFindError : GetMasterQuestError));
+    if (!stage || masters.empty()) return void(_QuestErrorDialog(ZT_LocalData::loadFirst<M_QUEST>() ? GetMasterQuestFindError : GetMasterQuestError));
     isStmUse = readInt(ZT_CommonSetting::Get("NO_STM_USER_LV_LIMIT")).value_or(-1) < ZT_User::GetUserLevel();
     progress = StageLists::AreaProgress(chosenRows<L_STAGE_STATUS>("AREA_ID"));
     const auto quests = StageLists::createStageData(progress, chosenRows<U_QUEST_DETAIL>("AREA_ID"), masters, isStmUse);

@@ -37,8 +37,7 @@ Ref<Row> rowOfChosenBoard() {
 template <class Row>
 ListOf<Row> rowsOfChosenQuest() {
     using namespace UserSelectQuestInfo;
-    const auto rows = ZT_LocalData::loadData<Row>({{"AREA_ID", SelectAreaId}, {"STAGE_ID", SelectStageId}, {"QUEST_ID", SelectQuestId}});
-    return rows ? *rows : ListOf<Row>();
+    return *ZT_LocalData::loadOrEmpty<Row>({{"AREA_ID", SelectAreaId}, {"STAGE_ID", SelectStageId}, {"QUEST_ID", SelectQuestId}});
 }
 
 template <class Row>

@@ -131,8 +131,7 @@ Routine QuestStageSelect::AnimationBossApear() {
     const int nAreaId = UserSelectQuestInfo::SelectAreaId;
     const bool isBossAppear = std::exchange(ZT_GameMaster::getInstance().nBossAnimationFlag, 0) == 1 && progress.hasCompleted;
     if (!isBossAppear) co_return;
-    auto shown = ZT_LocalData::loadData<L_BOSS_ANIMATION>();
-    if (!shown) shown = make<ListOf<L_BOSS_ANIMATION>>();
+    const auto shown = ZT_LocalData::loadOrEmpty<L_BOSS_ANIMATION>();
     if (shown->find(&L_BOSS_ANIMATION::AREA_ID, nAreaId)) co_return;
     L_BOSS_ANIMATION& row = *shown->emplace_back(make<L_BOSS_ANIMATION>());
     row.AREA_ID = nAreaId;

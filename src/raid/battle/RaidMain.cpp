@@ -26,11 +26,8 @@ namespace {
 constexpr char PAGE_PREFAB_PATH[] = "Graphics/Raid/Prefab/";
 constexpr const char* PAGE_NAME[] = {"", "RaidBattle", "RaidResult"};
 
-template <class T>
-void loadOrEmpty(Ref<ListOf<T>>& list) {
-    list = ZT_LocalData::loadData<T>();
-    if (!list) list = make<ListOf<T>>();
-}
+template <class... T>
+void fromFiles(Ref<ListOf<T>>&... lists) { ((lists = ZT_LocalData::loadOrEmpty<T>()), ...); }
 
 /// From the title nothing has been loaded yet.
 void fillRegistry() {
@@ -105,10 +102,9 @@ void RaidMain::_updateSetup() {
 }
 
 bool RaidMain::_loadLocalData() {
-    cStatus = ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>({});
-    [](auto&... lists) { (loadOrEmpty(lists), ...); }(listAvatarSkill, listBattleDamage, listBattleSymbol, listBattleSkill,
-                                                      listBonusSymbol, listBonusVolume, listCastStatus, listDeck, listEnemy,
-                                                      listGetItem, listSkill, listUserAvatar);
+    cStatus = ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>();
+    fromFiles(listAvatarSkill, listBattleDamage, listBattleSymbol, listBattleSkill, listBonusSymbol, listBonusVolume, listCastStatus,
+              listDeck, listEnemy, listGetItem, listSkill, listUserAvatar);
     fillRegistry();
     return cStatus && !listDeck->empty() && !listEnemy->empty();
 }

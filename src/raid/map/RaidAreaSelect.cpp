@@ -62,7 +62,7 @@ Text RaidAreaSelect::mapBundle() const { return AreaPrefabAssetPath + toText(cSt
 Routine RaidAreaSelect::_updateConnecting() {
     co_await ZT_ApiMng::answer<GetGuildRaidAPI>(this);
     home().drawBatch();
-    cStatus = ZT_LocalData::loadFirst<L_GUILD_RAID_STATUS>({});
+    cStatus = ZT_LocalData::loadFirst<L_GUILD_RAID_STATUS>();
     for (auto& boss : ZT_LocalData::loadData<L_GUILD_RAID_ENEMY>()) {
         dicL_GuildRaidEnemy[boss->ORDER_NO] = boss;
         if (boss->STATE == 1) nRoadNum = boss->ORDER_NO - 1;

@@ -76,7 +76,7 @@ void RaidDeparture::OnClickQuestStart(int nDeckId, bool hasLeader) {
 }
 
 bool RaidDeparture::hasChallenge() {
-    const auto status = ZT_LocalData::loadFirst<L_GUILD_RAID_STATUS>({});
+    const auto status = ZT_LocalData::loadFirst<L_GUILD_RAID_STATUS>();
     if (!status || status->BATTLE_CNT != 0) return true;
     if (status->IS_BATTLE_LIMIT != 0)
         _createErrorDialog("GuildRaidChallengeCountNotEnough", "GuildRaidChallengeCountNotEnoughLimit", "Win_ErrorNotEnoughLimit");

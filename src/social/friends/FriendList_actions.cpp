@@ -208,9 +208,9 @@ void FriendList::_onScoutGuildAPI(bool success) {
 /// The result screen, which has been told that this is the player in question.
 FriendListHost* FriendList::hostFor(int userId) const {
     FriendListHost* host = resultScreen();
-    if (const auto prepared = ZT_LocalData::loadData<L_TEMP_PREPARE>(); host && prepared && !prepared->empty()) {
-        prepared->front()->FRIEND_ID = userId;
-        host->setPrepare(prepared->front());
+    if (const auto prepared = ZT_LocalData::loadFirst<L_TEMP_PREPARE>(); host && prepared) {
+        prepared->FRIEND_ID = userId;
+        host->setPrepare(prepared);
     }
     return host;
 }

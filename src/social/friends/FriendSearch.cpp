@@ -16,8 +16,8 @@ namespace {
 constexpr int idDigits = 9;
 
 int storedUserId() {
-    const auto status = ZT_LocalData::loadData<U_STATUS>();
-    return status && !status->empty() ? status->front()->USER_ID : 0;
+    const auto status = ZT_LocalData::loadFirst<U_STATUS>();
+    return status ? status->USER_ID : 0;
 }
 }  // namespace
 
@@ -57,14 +57,14 @@ void FriendSearch::_onSearchUserFriendAPI(bool success) {
 }
 
 void FriendSearch::resultSearch() {
-    const auto found = ZT_LocalData::loadData<L_FRIEND>();
-    if (!found || found->empty()) return tell("Message_NoTargetUser");
-    switch (found->front()->STATE_ID) {
+    const auto found = ZT_LocalData::loadFirst<L_FRIEND>();
+    if (!found) return tell("Message_NoTargetUser");
+    switch (found->STATE_ID) {
         case FriendState::Friend: return tell("Message_FriendAlready");
         case FriendState::Apply: return tell("Message_ApplyAlready");
         case FriendState::Applied: return tell("Message_AppliedAlready");
     }
-    ZT_GameMaster::getInstance().TargetFriendId = found->front()->USER_ID;
+    ZT_GameMaster::getInstance().TargetFriendId = found->USER_ID;
     home().changePage(Home::FRIEND_INFO);
 }
 

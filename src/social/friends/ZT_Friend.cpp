@@ -16,18 +16,6 @@ REGISTER(ZT_Friend)
 
 namespace {
 template <class T>
-Ref<ListOf<T>> othersWith(const ZT_LocalData::Conditions& conditions = {}) {
-    const auto rows = ZT_LocalData::loadData<T>(conditions);
-    return rows ? rows : make<ListOf<T>>();
-}
-
-template <class T>
-Ref<T> otherWith(const ZT_LocalData::Conditions& conditions) {
-    const auto rows = othersWith<T>(conditions);
-    return rows->empty() ? Ref<T>() : rows->front();
-}
-
-template <class T>
 Ref<UserCard> leaderOf(const Ref<T>& other) {
     const Ref<M_CARD> card = other ? gameData().dicM_Card->get(toText(other->LEADER_CARD_ID)) : Ref<M_CARD>();
     return card ? make<UserCard>(*other, *card) : Ref<UserCard>();
@@ -43,18 +31,18 @@ ZT_Friend& ZT_Friend::GetInstance() {
 
 bool ZT_Friend::isOnResultScreen() { return Scene::active() == "QuestResult"; }
 
-Ref<ListOf<L_FRIEND>> ZT_Friend::GetLocalUserFriend(int stateID) { return othersWith<L_FRIEND>({{"STATE_ID", stateID}}); }
+Ref<ListOf<L_FRIEND>> ZT_Friend::GetLocalUserFriend(int stateID) { return ZT_LocalData::loadOrEmpty<L_FRIEND>({{"STATE_ID", stateID}}); }
 
 Ref<ListOf<L_FRIEND>> ZT_Friend::getStageSelectFriend() {
-    if (!isEventChosen() || !isOnResultScreen()) return othersWith<L_FRIEND>();
-    return othersWith<L_FRIEND>({{"DECK_ID", ZT_GameMaster::getInstance().LastSelectedDeckId}});
+    if (!isEventChosen() || !isOnResultScreen()) return ZT_LocalData::loadOrEmpty<L_FRIEND>();
+    return ZT_LocalData::loadOrEmpty<L_FRIEND>({{"DECK_ID", ZT_GameMaster::getInstance().LastSelectedDeckId}});
 }
 
-Ref<ListOf<L_GUILD_FRIEND>> ZT_Friend::getRaidStageSelectFriend() { return othersWith<L_GUILD_FRIEND>(); }
+Ref<ListOf<L_GUILD_FRIEND>> ZT_Friend::getRaidStageSelectFriend() { return ZT_LocalData::loadOrEmpty<L_GUILD_FRIEND>(); }
 
 Ref<ListOf<L_FRIEND>> ZT_Friend::GetQuestClearFriend(int max) {
     const auto rows = make<ListOf<L_FRIEND>>();
-    const auto strangers = othersWith<L_TEMP_FRIEND>({{"IS_FRIEND", 0}, {"IS_MEET", 1}});
+    const auto strangers = ZT_LocalData::loadOrEmpty<L_TEMP_FRIEND>({{"IS_FRIEND", 0}, {"IS_MEET", 1}});
     for (auto& met : *strangers) {
         if (int(rows->size()) >= max) break;
         rows->push_back(make<L_FRIEND>(met->FRIEND_ID, readInt(met->CHARACTER_ID).value_or(0), FriendState::Apply, met->FRIEND_NAME, "",
@@ -70,13 +58,13 @@ Ref<ListOf<L_FRIEND>> ZT_Friend::GetQuestClearFriend(int max) {
     return rows;
 }
 
-Ref<L_FRIEND> ZT_Friend::GetFriendData(int friendId) { return otherWith<L_FRIEND>({{"USER_ID", friendId}}); }
+Ref<L_FRIEND> ZT_Friend::GetFriendData(int friendId) { return ZT_LocalData::loadFirst<L_FRIEND>({{"USER_ID", friendId}}); }
 
-Ref<L_GUILD_FRIEND> ZT_Friend::GetRaidFriendData(int friendId) { return otherWith<L_GUILD_FRIEND>({{"USER_ID", friendId}}); }
+Ref<L_GUILD_FRIEND> ZT_Friend::GetRaidFriendData(int friendId) { return ZT_LocalData::loadFirst<L_GUILD_FRIEND>({{"USER_ID", friendId}}); }
 
 Ref<UserCard> ZT_Friend::GetFriendCardData(int friendId) {
     if (!isEventChosen()) return leaderOf(GetFriendData(friendId));
-    return leaderOf(otherWith<L_FRIEND>({{"USER_ID", friendId}, {"DECK_ID", ZT_GameMaster::getInstance().LastSelectedDeckId}}));
+    return leaderOf(ZT_LocalData::loadFirst<L_FRIEND>({{"USER_ID", friendId}, {"DECK_ID", ZT_GameMaster::getInstance().LastSelectedDeckId}}));
 }
 
 Ref<UserCard> ZT_Friend::GetRaidFriendCardData(int friendId) { return leaderOf(GetRaidFriendData(friendId)); }

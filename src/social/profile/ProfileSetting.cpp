@@ -1,10 +1,10 @@
 #include "social/profile/ProfileSetting.h"
 
-#include "avatar/costumes/storedRows.h"
 #include "avatar/model/AvatarModel.h"
 #include "cards/UserCard.h"
 #include "cards/decks/ZT_Deck.h"
 #include "core/ZT_CommonText.h"
+#include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/OpacityGroup.h"
@@ -99,7 +99,7 @@ void ProfileSetting::showDeck(const U_STATUS& status) {
 void ProfileSetting::placeAvatar() {
     Ref<Object> character = Object::findEvenHidden(CHARACTER_OBJECT);
     if (!character) {
-        const Ref<L_USER_AVATAR> row = storedRow<L_USER_AVATAR>({{"IS_ACTIVE", 1}});
+        const Ref<L_USER_AVATAR> row = ZT_LocalData::loadFirst<L_USER_AVATAR>({{"IS_ACTIVE", 1}});
         const Ref<ZT_Avatar> model = row ? PlayerCard::createModel(AvatarModel::versionOf(*row), row->CHARACTER_ID) : nullptr;
         if (!model) return;
         model->setup(*row);

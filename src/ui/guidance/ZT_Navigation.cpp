@@ -128,8 +128,8 @@ void showStep() {
 
 /// The first area that is not cleared yet, or the last one.
 int getNowArea() {
-    const auto areas = ZT_LocalData::loadData<L_AREA_STATUS>();
-    if (!areas || areas->empty()) return 0;
+    const auto areas = ZT_LocalData::loadOrEmpty<L_AREA_STATUS>();
+    if (areas->empty()) return 0;
     Ref<L_AREA_STATUS> open = areas->find(&L_AREA_STATUS::AREA_IS_CLEAR, 0);
     return (open ? open : areas->back())->AREA_ID;
 }

@@ -193,7 +193,7 @@ TEST_F(Raids, AMagicalSkillUsesNoTurnAndItsUseIsSaved) {
     EXPECT_EQ(wounds(0), 600);
     EXPECT_EQ(raid->listAtkCardId, std::vector{1});
     EXPECT_EQ(status().TURN, 0);
-    EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_BATTLE_SKILL>({})->COUNT, 1);
+    EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_BATTLE_SKILL>()->COUNT, 1);
 }
 
 TEST_F(Raids, EachSwitchOfATesterDoesWhatItNames) {
@@ -281,7 +281,7 @@ TEST_F(Raids, RetiringWhileACardFliesEndsTheFightForGood) {
     step(15);
     raid->onWindowClick(Object::find("Win_BattleRetire"), ZT_WindowMng::ONE);
     EXPECT_TRUE(until([this] { return raid->ePhase == RaidBattle::E_PHASE::ACT_OUT; }));
-    const auto stored = ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>({});
+    const auto stored = ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>();
     EXPECT_EQ(stored->START_FLAG, 0);
     EXPECT_EQ(stored->TURN_MAX, 9);
 }
@@ -297,7 +297,7 @@ TEST_F(Raids, SomeVerdictsOfTheServerAreTold) {
         step(15);
         EXPECT_EQ(ZT_WindowMng::isDrawWindow(), isTold) << code;
     }
-    EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>({})->START_FLAG, 0);
+    EXPECT_EQ(ZT_LocalData::loadFirst<L_TEMP_RAID_STATUS>()->START_FLAG, 0);
 }
 
 TEST_F(Raids, WithoutItsTablesOrItsFrameThePlayerIsTold) {
