@@ -50,7 +50,7 @@ TEST_F(CardBox, EachListTypeReachesItsOwnScreen) {
         {int(RaidDeckSelect), "Win_GuildRaidDeckSelect.open "}, {int(DeckSelect), "Win_QuestSelect.open "},
     };
     for (int type = 0; type <= int(RaidUseCardList); ++type) {
-        open(CardListType(type));
+        open(CardListType(type), [](auto& list) { list.ActiveUserCard = GetUserCardList(); });  // also in the book
         ListNeighbour::heard.clear();
         cell(0).click();
         EXPECT_EQ(isShown("CardDetail"), type <= int(CardListType::CardBox)) << type;
@@ -93,7 +93,9 @@ TEST_F(CardBox, SellingSparesFavouritesAndDecks) {
     own(8);
     owned(1).FAVORITE = 1;
     putInDeck<U_DECK>(2, 9), putInDeck<U_PVP_DECK>(3), putInDeck<U_GUILD_RAID_DECK>(4, 3);
-    open(CardListType::CardSell, [](auto& list) { ZT_CardSell::configure(list, 3), list.ListType = ""; });
+    store<M_SETTING>([](auto& limit) { limit.SETTING_KEY = "CARD_SELL_LIMIT_NUM", limit.SETTING_VALUE = "3"; });
+    ZT_CommonSetting::init();
+    open(CardListType::CardSell, [](auto& list) { ZT_CardSell::configure(list, 20); });
     for (int number : {0, 1, 2, 3, 6, 4, 5, 7}) cell(number).click();
     EXPECT_EQ(cells(), "xxxx231x");
     cell(4).click();
@@ -121,7 +123,7 @@ TEST_F(CardBox, EachScreenGreysWhatItCannotUse) {
     store<L_GUILD_RAID_USE_CARD>([](auto& used) { used.ID_CARD_ID = 7; });
     for (auto [scene, signs] : {std::pair{ListScene::STRENGTHEN, "xx-----"}, {ListScene::LIMITBREAK, "xx-x-xx"},
                                 {ListScene::POWER, "-x---x-"}, {ListScene::RAID, "------x"}, {ListScene::BOX, "-------"}}) {
-        open(CardListType::CardSelect, [scene = scene](auto& list) { list.eSceneId = scene, list.ListType = "RaidCardList"; });
+        open(scene == ListScene::RAID ? CardListType::RaidCardList : CardListType::CardSelect, [scene = scene](auto& list) { list.eSceneId = scene; });
         EXPECT_EQ(cells(), signs) << int(scene);
         EXPECT_EQ(isShown("CardSprite6/Limit"), scene == ListScene::RAID);
     }

@@ -69,12 +69,12 @@ void ZT_CardList::wake() {
 /// The cells come right after this and call `Init`.
 void ZT_CardList::start() {
     if (!ActiveUserCard) {
-        ActiveUserCard = ListType == "CardBook" ? GetCardBookList() : GetUserCardList();
+        ActiveUserCard = is(CardListType::CardBook) ? GetCardBookList() : GetUserCardList();
         SetCardListMax(int(ActiveUserCard->size()));
         stockCardMaxNum = GetCardMaxStockCount();
     }
-    if (ListType == "CardSell") SelectedCardMaxCount = ZT_CardSell::limitOfSettings();
-    if (ListType == "RaidCardList" || ListType == "RaidEditDeckMulti") loadRaidUseCards();
+    if (is(CardListType::CardSell)) SelectedCardMaxCount = ZT_CardSell::limitOfSettings();
+    if (is(CardListType::RaidCardList, CardListType::RaidEditDeckMulti)) loadRaidUseCards();
     selectedUserCardDic.clear();
     SelectedCardSpriteComponentList.clear();
     CardScreens::setLabelText(noCardDialog, ZT_CommonText::Get("Message_NoCard"));

@@ -31,7 +31,7 @@ public:
     // --- what the opener sets ---
     CardListType eCardListType = CardListType::CardBook;
     E_CARD_SCENE eSceneId = E_CARD_SCENE::None;
-    Text ListType;  // "CardBook", "CardSell", "RaidCardList" and "RaidEditDeckMulti" change how it starts
+    Text ListType;  // its name, which some openers set; the list itself goes by `eCardListType`
     int SelectedDeckId = 0, SelectedPvPDeckId = 0, SelectedPvPGroupId = 0, SelectedRaidDeckId = 0;  // being edited; -1: none
     /// In the slot that is being filled; shown whatever the filter says.
     Ref<UserCard> SelectedCardInDeck, SelectedCardInPvPDeck, SelectedCardInRaidDeck;

@@ -85,7 +85,7 @@ Routine ZT_CardList::setupAtEndOfFrame() {
     CheckGrayOutCardToSelectLimit();
     showSortButton();
     labelCells();
-    if (ListType != "CardBook")
+    if (!is(CardListType::CardBook))
         for (auto& cell : CardSpriteComponentList) setupCardListObject(&cell->object());
     CheckCostGrayOut();
     ShowCardList.empty() && !IsShowRemoveDeckButton ? ShowNoCardDialog() : HideNoCardDialog();

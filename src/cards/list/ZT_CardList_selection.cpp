@@ -173,7 +173,7 @@ void ZT_CardList::CheckGrayOutCardToSelectLimit() {
         if (IsSelectCardLimit)
             SetGrayOut(*cell, isMaterialTab() ? !SelectedUserMaterialList.has(GetCardIdtoMaterialId(card->CardId))
                                               : positionInSelection(*card) == -1);
-        else if (!isMaterialTab() && ListType != "RaidEditDeckMulti")
+        else if (!isMaterialTab() && !is(CardListType::RaidEditDeckMulti))
             setupCardSpriteComponent(*cell);  // it takes the grey away, and its rules bring back their own
     }
 }
@@ -190,7 +190,7 @@ void ZT_CardList::CheckCostGrayOut() {
         if (!isUnselectedOutsideDeck(*cell)) continue;
         if (cell->CardData->Cost > AllowCardCost)
             SetGrayOut(*cell, true);
-        else if (ListType == "RaidEditDeckMulti")
+        else if (is(CardListType::RaidEditDeckMulti))
             SetGrayOut(*cell, listRaidUseCardList.contains(cell->CardData->Id));
     }
 }
