@@ -2,17 +2,12 @@
 
 #include "avatar/costumes/AvatarBoxItem.h"
 #include "avatar/costumes/ZT_AvatarItem.h"
-#include "cards/UserCard.h"
+#include "cards/ZT_Card.h"
 #include "cards/cellMarks.h"
-#include "core/GX_Sprite.h"
 #include "core/ZT_Def.h"
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
-#include "data/records/Cards.h"
 #include "data/records/System.h"
-#include "engine/base/Format.h"
-#include "net/ZT_ApiAssetMng.h"
-#include "ui/widgets/LoadingCircle.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(ZT_AvatarIcon)
@@ -35,68 +30,34 @@ Ref<Sprite> showMark(Object& mark, const Ref<Sprite>& sprite) {
 }
 }  // namespace
 
-void ZT_AvatarIcon::wake() {
-    if (ePhase == NONE) object().getOrAdd<Image>()->setEnabled(false);
-}
-
-void ZT_AvatarIcon::start() {
-    if (ePhase != NONE) return;
-    if (bLoading && !goLoadIcon) goLoadIcon = LoadingCircle::create(object());
-    ePhase = INIT;
-}
-
 // --- the picture ---
 
-void ZT_AvatarIcon::setup(const Text& sPath, const Text& sName) {
-    wake();
-    if (isListedBundle(sPath)) return load(sPath, sName);
-    sSpName.clear();
-    settle();
-}
+void ZT_AvatarIcon::setup(const Text& sPath, const Text& sName) { isListedBundle(sPath) ? load(sPath, sName) : giveUp(); }
 
 void ZT_AvatarIcon::setup(const Text& sKey, const Text& sName, SceneNames scene) {
-    wake();
     if (scene == SceneNames::Gacha) return load(sName, sKey);
     auto bundleOf = [](const auto& row) { return row ? lower(row->ICON_ASSET_PATH) : Text(); };
     load(scene == SceneNames::AvatarBook ? bundleOf(gameData().dicL_UserAvatarBook->get(sKey)) : bundleOf(gameData().dicM_AvatarItem->get(sKey)), sName);
 }
 
 void ZT_AvatarIcon::load(const Text& bundle, const Text& sprite) {
-    Ref<Image> image = get<Image>();
+    const Ref<Image> image = object().getOrAdd<Image>();
     image->setSprite({});
     image->setEnabled(false);
-    sSpName = lower(bundle);
-    sName = sprite;
-    if (const GX_Sprite::Sprites* cached = GX_Sprite::getSprites(sSpName + sName); cached && !cached->empty()) {
-        image->setSprite(cached->front());
-        image->setEnabled(true);
-        return settle();
-    }
-    ePhase = LOAD;
-    auto arrived = bind(this, [this, key = sSpName](const Ref<Bundle>& loaded) { _loadImage(key, loaded); });
-    if (sSpName.empty() || !ZT_ApiAssetMng::load(sSpName, arrived)) settle();
+    bundle.empty() ? giveUp() : setup_assetBundle(lower(bundle), sprite);
 }
 
-void ZT_AvatarIcon::_loadImage(const Text& key, const Ref<Bundle>& bundle) {
-    if (!bundle || key != sSpName) return;
-    Ref<Image> image = get<Image>();
-    if (Ref<Sprite> sprite = bundle->load<Sprite>(sName + ".png")) {
-        Ref<AvatarBoxItem> cell = get<AvatarBoxItem>();
-        const bool isInBook = cell && cell->ParentSceneName == "AvatarBook";
-        const auto itemId = readInt(sName.substr(0, sName.find('_')));
-        if (isInBook && !itemId) return settle();
-        const bool isSecret = isInBook && *itemId != cell->ItemId;
-        if (!isSecret) GX_Sprite::add(sSpName + sName, {sprite}, GX_Sprite::GAME);
-        image->setSprite(isSecret ? UiParts::sprite("Card_Card_Box_Secret") : sprite);
-    }
+void ZT_AvatarIcon::show(const Ref<Sprite>& sprite) {
+    if (!sprite) return giveUp();
+    ZT_ImageLoader::show(isReusedInBook() ? UiParts::sprite("Card_Card_Box_Secret") : sprite);
     object().setRotation(vec3(0));
-    image->setEnabled(bool(image->sprite()));  // without one it would be a white box
-    settle();
 }
 
-void ZT_AvatarIcon::settle() {
-    ePhase = DRAW;
-    if (goLoadIcon) goLoadIcon->destroy();
+/// The book's cell has gone on to another costume while this picture was on its way.
+bool ZT_AvatarIcon::isReusedInBook() const {
+    const Ref<AvatarBoxItem> cell = get<AvatarBoxItem>();
+    return getState() == LOAD && cell && cell->ParentSceneName == "AvatarBook" &&
+           readInt(spriteName().substr(0, spriteName().find('_'))) != cell->ItemId;
 }
 
 void ZT_AvatarIcon::setGrayout(bool gray) {
@@ -157,10 +118,5 @@ int ZT_AvatarIcon::SetCharacterIcon(int itemType, int itemId) {
     return number;
 }
 
-void ZT_AvatarIcon::UnsetNewCard(int id) {
-    auto cards = ZT_LocalData::loadData<L_CARD>();
-    if (Ref<L_CARD> card = cards ? cards->find(&L_CARD::ID, id) : nullptr) card->IS_NEW = 0;
-    ZT_LocalData::saveData(cards);
-}
-
-void ZT_AvatarIcon::UnsetNewCard(const UserCard& card) { UnsetNewCard(card.Id); }
+void ZT_AvatarIcon::UnsetNewCard(int id) { ZT_Card::UnsetNewCard(id); }
+void ZT_AvatarIcon::UnsetNewCard(const UserCard& card) { ZT_Card::UnsetNewCard(card); }

@@ -1,31 +1,20 @@
 #pragma once
-#include "engine/assets/Bundle.h"
-#include "engine/ui/Image.h"
+#include "ui/widgets/ZT_ImageLoader.h"
 
 class UserCard;
 
 /// The screens that show costume icons.
 enum class SceneNames { MyRoom, AvatarChange, AvatarCharacterChange, AvatarRankup, AvatarBox, AvatarBook, AvatarRecycle, Gacha };
 
-/// Shows the icon of a costume, or any sprite of a bundle, as soon as it is there; and puts marks on the cells of costume lists.
-class ZT_AvatarIcon : public Component {
+/// Shows the icon of a costume, or any sprite of a bundle, as soon as it is there, and nothing if it does not exist; and
+/// puts marks on the cells of costume lists.
+class ZT_AvatarIcon : public ZT_ImageLoader {
     COMPONENT(ZT_AvatarIcon)
 public:
-    enum E_STATE { NONE, INIT, LOAD, DRAW };
-
-    bool bLoading = true;  // a circle turns from the first frame until the first setup has its picture
-    ATTRIBUTE("loading", bLoading);
-
-    void wake() override;
-    void start() override;
-
     /// By the name of the bundle and of the sprite. A bundle that is not listed leaves the picture as it is.
     void setup(const Text& sPath, const Text& sName);
     /// By the id of the game's item and the sprite's name. For `Gacha` the key is the sprite's name, and the name the bundle's.
     void setup(const Text& sKey, const Text& sName, SceneNames scene);
-    /// Does nothing for another bundle than that of the latest setup.
-    void _loadImage(const Text& key, const Ref<Bundle>& bundle);
-    E_STATE getState() const { return ePhase; }
 
     void setGrayout(bool gray);
     bool isGrayout() const { return bGray; }
@@ -45,12 +34,12 @@ public:
     static void UnsetNewCard(int id);
     static void UnsetNewCard(const UserCard& card);
 
+protected:
+    void show(const Ref<Sprite>& sprite) override;
+
 private:
     void load(const Text& bundle, const Text& sprite);
-    void settle();
+    bool isReusedInBook() const;
 
-    E_STATE ePhase = NONE;
-    Ref<Object> goLoadIcon;
     bool bGray = false;
-    Text sName, sSpName;  // of sprite and bundle; together the key in the cache of sprites
 };
