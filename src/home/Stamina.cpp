@@ -6,6 +6,7 @@
 #include "core/ZT_Clock.h"
 #include "core/ZT_CommonText.h"
 #include "data/ZT_User.h"
+#include "engine/base/Palette.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Slider.h"
 
@@ -50,7 +51,7 @@ void showBar(const Object& goBar, int nStamina, int nStaminaMax, bool isCapped) 
     goBar.get<Slider>()->setValue(ZT_User::GatProgressValue(float(std::min(nStamina, nStaminaMax)), float(nStaminaMax)));
     const Ref<Label> value = goBar.child("Value")->get<Label>();
     value->setText(format("{0}/{1}", isCapped ? std::min(nStamina, limit) : nStamina, nStaminaMax));
-    const Color over = nStamina < limit ? Color::bytes(255, 127, 0) : Color::bytes(255, 0, 0);
+    const Color over = nStamina < limit ? Color::bytes(255, 127, 0) : Palette::alarm;
     value->setColor(nStamina > nStaminaMax ? over : Color());
     goBar.child("Above")->setActive(nStamina > nStaminaMax);
     for (const char* name : {"RecoveryLabel", "RecoveryTime"}) goBar.child(name)->setActive(nStamina < nStaminaMax);

@@ -1,14 +1,12 @@
 #pragma once
-#include "home/PageBase.h"
+#include "transfer/TransferLastPage.h"
 
 /// On the new device: the last word before the account moves.
-class TransferConfirm : public PageBase {
+class TransferConfirm : public TransferLastPage {
     COMPONENT(TransferConfirm)
 public:
-    void hideParts() override { if (isDraw()) hideNatural(); }  // only its own button has it animated
-
     void OnClickStartButton();
     OPERATION(OnClickStartButton);
-    void onClickCancelButton();
+    void onClickCancelButton() { leave(false); }
     OPERATION(onClickCancelButton);
 };

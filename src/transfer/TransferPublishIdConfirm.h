@@ -1,13 +1,12 @@
 #pragma once
-#include "home/PageBase.h"
+#include "transfer/TransferLastPage.h"
 
 /// On the old device: the code that was just issued, with all that the new one asks for.
-class TransferPublishIdConfirm : public PageBase {
+class TransferPublishIdConfirm : public TransferLastPage {
     COMPONENT(TransferPublishIdConfirm)
 public:
     void onPageStart() override;
-    void hideParts() override { if (isDraw()) hideNatural(); }  // only its own button has it animated
 
-    void OnConfirmButtonClick();
+    void OnConfirmButtonClick() { leave(true); }
     OPERATION(OnConfirmButtonClick);
 };

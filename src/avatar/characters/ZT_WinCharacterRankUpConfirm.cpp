@@ -6,6 +6,7 @@
 #include "core/ZT_Sound.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
+#include "engine/base/Palette.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Outline.h"
 #include "ui/widgets/UiParts.h"
@@ -22,7 +23,7 @@ void fillNeedSlot(Object& slot, const Ref<L_ITEM_LIST>& item, int held, int need
     icon->get<Image>()->setColor(isShort ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1});
     count->setActive(true);
     count->get<Label>()->setText(format("{0}/{1}", held, needed));
-    count->get<Label>()->setColor(isShort ? Color{1, 0, 0, 1} : Color{1, 1, 0, 1});
+    count->get<Label>()->setColor(isShort ? Palette::alarm : Color{1, 1, 0, 1});
     count->get<Outline>()->setColor(isShort ? Color{1, 1, 1, 1} : Color{0, 0.392f, 0.686f, 1});
 }
 }  // namespace

@@ -11,6 +11,7 @@
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
 #include "engine/base/Format.h"
+#include "engine/base/Palette.h"
 #include "engine/object/Time.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Image.h"
@@ -203,13 +204,13 @@ void BattleCard::_updateSkillPoint() {
 }
 
 void BattleCard::_updateCoolTime() {
-    constexpr Color white{}, gray{0.5f, 0.5f, 0.5f}, red{1, 0, 0}, night{0.07f, 0.09f, 0.23f};
+    constexpr Color white{}, gray{0.5f, 0.5f, 0.5f}, night{0.07f, 0.09f, 0.23f};
     const bool isResting = restTurns() >= 1;
     const Ref<Label> label = goUnit_->child("CoolTime")->get<Label>();
     label->object().setActive(isResting);
     label->setText(format("あと{0}", restTurns()));
     const bool isHeldBack = cL_Card->EX_COOL_TIME >= 1;
-    label->setColor(isHeldBack ? red : white);
+    label->setColor(isHeldBack ? Palette::alarm : white);
     label->get<Outline>()->setColor(isHeldBack ? white : night);
     goUnit_->child("Card")->get<Image>()->setColor(isResting || has(E_CAST_STATUS::FREEZE) ? gray : white);
 }

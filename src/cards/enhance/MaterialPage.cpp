@@ -6,6 +6,7 @@
 #include "core/ZT_CommonText.h"
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
+#include "engine/base/Palette.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
 #include "home/Home.h"
@@ -188,5 +189,5 @@ void MaterialPage::SetLevelShake(bool active) {
         if (active) Tween::scale(target, {1.1f, 1.1f, 1}, {.time = 0.4f, .endless = true});
     }
     if (const Ref<ZT_WexiColorEffect> effect = level->get<ZT_WexiColorEffect>()) effect->setEnabled(!active);
-    level->get<Label>()->setColor(active ? Color{1, 0, 0} : Color{1, 1, 0});
+    level->get<Label>()->setColor(active ? Palette::alarm : Color{1, 1, 0});
 }

@@ -40,7 +40,7 @@ public:
     static Ref<L_BOX_GACHA_LIST> getBoxGachaEvent(int gachaID);  // a blank one if there is none
 
     void onPageStart() override { connect(GetAssetBundle()); }
-    void update() override { ePhase == ACT_OUT ? hideNatural() : PageBase::update(); }
+    void update() override { ePhase == ACT_OUT ? hideNatural() : PageBase::update(); }  // it goes at once: a draw brings it back anew
 
 private:
     Routine GetAssetBundle();

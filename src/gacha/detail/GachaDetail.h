@@ -57,7 +57,7 @@ public:
     static std::optional<Text> CalculateRecoveryTime(int64_t elapsed);
 
     void onPageStart() override { connect(GetAssetBundle()); }
-    void update() override { ePhase == ACT_OUT ? hideNatural() : PageBase::update(); }
+    void update() override { ePhase == ACT_OUT ? hideNatural() : PageBase::update(); }  // it goes at once: a draw brings it back anew
     void onDestroy() override;
 
 private:

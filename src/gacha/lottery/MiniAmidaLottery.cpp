@@ -7,6 +7,7 @@
 #include "core/ZT_Sound.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
+#include "engine/base/Palette.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
 #include "engine/object/Time.h"
@@ -19,7 +20,7 @@ REGISTER(MiniAmidaLottery)
 namespace {
 constexpr int COUNT_DOWN = 3;
 constexpr vec2 ADD_ROAD_POS_BUF{0, 40};  // pixels: the line runs above the finger
-constexpr Color COLOR_ADD_ROAD{1, 1, 0, 0.5f}, COLOR_ADD_ROAD_NG{1, 0, 0, 0.5f};
+const Color COLOR_ADD_ROAD{1, 1, 0, 0.5f}, COLOR_ADD_ROAD_NG = Palette::alarm.withAlpha(0.5f);
 
 constexpr struct {
     const char* button;

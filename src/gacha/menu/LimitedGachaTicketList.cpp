@@ -6,6 +6,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Gains.h"
+#include "engine/base/Palette.h"
 #include "engine/ui/Label.h"
 #include "gacha/GachaRequests.h"
 #include "home/HomePages.h"
@@ -26,7 +27,7 @@ void showTicket(Object& row, const L_LIMITED_GACHA_TICKET& ticket) {
     CardScreens::setText(&row, "EndDate", ticketDate("LimitedGachaTicket_EndDateText", ticket.END_DATE));
     const auto end = DateTime::parse(ticket.END_DATE);
     const bool endsSoon = end && (*end - ZT_Clock::getServerTime()).days() <= 2;
-    row.child("EndDate/Text")->get<Label>()->setColor(endsSoon ? Color(1, 0, 0, 1) : row.child("StartDate/Text")->get<Label>()->color());
+    row.child("EndDate/Text")->get<Label>()->setColor(endsSoon ? Palette::alarm : row.child("StartDate/Text")->get<Label>()->color());
 }
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "core/ZT_Config.h"
 #include "core/ZT_GameMaster.h"
 #include "engine/base/Format.h"
+#include "engine/base/Palette.h"
 #include "engine/ui/Label.h"
 #include "pvp/ZT_PvpMaster.h"
 #include "pvp/decks/MatchSlots.h"
@@ -138,7 +139,7 @@ void ZT_PvPDeck::showGroup(int deckId, int groupId, const DeckStatus& totals, co
                    raises(special->PVP_SP_EFFECT_TYPE, kind);
         });
         if (const Ref<Object> label = page->child(groupPart(groupId, "Value", name)))
-            label->get<Label>()->setColor(isRaised ? Color::bytes(255, 0, 0, 255) : Color::bytes(0, 100, 170, 255));
+            label->get<Label>()->setColor(isRaised ? Palette::alarm : Color::bytes(0, 100, 170, 255));
     }
     write("Cost", "CostTotal", format("{0}/{1}", totals.TotalCost, DeckMaxCost));
     CardScreens::setText(page, "DeckStatus/MultiSelectButton" + letterOfGroup(groupId), ZT_CommonText::Get("DeckMultiSelectButton"));
