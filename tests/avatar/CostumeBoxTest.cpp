@@ -4,7 +4,6 @@
 #include "avatar/list/AvatarBoxSortMenu.h"
 #include "avatar/list/CostumeScreens.h"
 #include "core/AudioMng.h"
-#include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
 #include "engine/base/Preferences.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -33,12 +32,6 @@ protected:
         Routine::stopAll(home.get());
         ZT_ApiMng::cancelConnect_all();
         data.listL_UserAvatarItem = make<ListOf<L_USER_AVATAR_ITEM>>();
-    }
-    void TearDown() override {
-        Preferences::removeAll();
-        ZT_CommonText::init();
-        ZT_GameMaster::getInstance() = ZT_GameMaster();
-        Wardrobe::TearDown();
     }
 
     /// A further spare head of Noza's; the ids count from 1.

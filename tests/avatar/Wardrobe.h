@@ -6,10 +6,7 @@
 #include "../net/Online.h"
 #include "avatar/model/AvatarModel.h"
 #include "core/AssetBundleMng.h"
-#include "core/ZT_Config.h"
 #include "data/ReplyTables.h"
-#include "data/ZT_LocalData.h"
-#include "data/ZT_User.h"
 #include "engine/draw/FigurePart.h"
 #include "net/EncryptDecrypt256.h"
 #include "server/Game.h"
@@ -42,8 +39,6 @@ protected:
         hold("common");
     }
     void TearDown() override {
-        ZT_Config::getInstance().sUserId = "0";
-        ZT_Config::getInstance().sUuId = "";
         while (!server.is_running()) std::this_thread::yield();
         server.stop();
         thread.join();

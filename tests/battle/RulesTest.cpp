@@ -14,16 +14,11 @@ using ZT_BattleMaster::CastList;
 
 class BattleRules : public Tables {
 protected:
-    void TearDown() override {
-        for (const Text& key : keys_) set(key, "");
-        Tables::TearDown();
-    }
     template <class T>
     Ref<ListOf<T>> rows(const Text& text) {
         return ZT_Master::convartClass_fromDics<T>(json("[" + text + "]"));
     }
     void set(const Text& key, const Text& value) {
-        keys_.insert(key);
         ZT_CommonSetting::setSettingDic(
             rows<M_SETTING>(R"({"SETTING_KEY": ")" + key + R"(", "SETTING_VALUE": ")" + value + "\"}"));
     }
@@ -41,8 +36,6 @@ protected:
         for (auto& row : list) all += toText(row->TURN);
         return all;
     }
-
-    std::set<Text> keys_;
 };
 
 TEST_F(BattleRules, DamageIsAttackLessTwiceTheDefence) {

@@ -6,9 +6,6 @@
 #include "cards/pages/CardList.h"
 #include "core/AssetBundleMng.h"
 #include "core/AudioMng.h"
-#include "core/ZT_CommonText.h"
-#include "core/ZT_Config.h"
-#include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
 #include "data/records/Cards.h"
 #include "data/records/Gains.h"
@@ -31,11 +28,6 @@ protected:
     }
     void TearDown() override {
         ZT_ApiMng::cancelConnect_all();
-        ZT_LocalData::removeDataAll(true);
-        Preferences::removeAll();
-        ZT_CommonSetting::init();
-        ZT_Config::getInstance() = ZT_Config();
-        ZT_GameMaster::getInstance() = ZT_GameMaster();
         Client::TearDown();
     }
 

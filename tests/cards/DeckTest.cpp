@@ -2,7 +2,6 @@
 #include "cards/decks/DeckRequests.h"
 #include "cards/decks/ZT_Deck.h"
 #include "cards/decks/ZT_DeckSort.h"
-#include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Master.h"
 #include "data/records/Player.h"
 #include "data/records/Replies.h"
@@ -25,10 +24,6 @@ protected:
         mask = instantiate("Graphics/Deck/Prefab/DeckLimitMask", page);
         mask->setName("Mask");
         deck = page->add<ZT_Deck>();
-    }
-    void TearDown() override {
-        UserSelectQuestInfo::SelectFriendCardData.clear();
-        CardBox::TearDown();
     }
     /// As a quest's page does it.
     void enterQuest(const Text& limits) {

@@ -11,7 +11,6 @@ class Enhancing : public CardBox {
 protected:
     void SetUp() override {
         CardBox::SetUp();
-        ZT_CommonText::init();
         own(4);
     }
     void TearDown() override {

@@ -48,7 +48,6 @@ protected:
         tzset();
         ZT_ApiMng::cancelConnect_all();
         ZT_WindowMng::removeAll();
-        ZT_Config::getInstance() = ZT_Config();
         Device::connect();
         Frame::clear();
         Tables::TearDown();

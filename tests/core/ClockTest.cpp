@@ -1,19 +1,13 @@
 #include "core/ZT_Clock.h"
 
-#include "../engine/base/DataFolder.h"
-#include "core/ZT_GameMaster.h"
+#include "../data/Tables.h"
 #include "core/ZT_Master.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/object/Time.h"
 
 namespace {
-class Clock : public DataFolder {
+class Clock : public Tables {
 protected:
-    void TearDown() override {
-        ZT_GameMaster::getInstance().sMasterManagementNowDate = "";
-        ZT_Clock::setClock(ZT_Clock::getClientTime());
-        DataFolder::TearDown();
-    }
     static void anchor(const char* now) {
         ZT_GameMaster::getInstance().sMasterManagementNowDate = now;
         ZT_Clock::setClock(*DateTime::parse(now));

@@ -4,14 +4,7 @@
 #include "data/records/System.h"
 
 namespace {
-class CommonText : public Tables {
-protected:
-    void SetUp() override {
-        Tables::SetUp();
-        ZT_CommonText::init();
-        ZT_CommonSetting::init();
-    }
-};
+class CommonText : public Tables {};
 }  // namespace
 
 TEST_F(CommonText, HasBuiltInTextsStoredOnesAndThoseThatCome) {

@@ -14,8 +14,6 @@ using enum ZT_Master::E_VERSION;
 class Master : public Tables {
 protected:
     void TearDown() override {
-        config = ZT_Config();
-        ZT_GameMaster::getInstance().nIsDebug = 0;
         ZT_Master::setSceneNum(ZT_Master::E_SCENE_NUM::SYSTEM);
         Tables::TearDown();
     }

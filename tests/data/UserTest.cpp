@@ -2,8 +2,6 @@
 
 #include "../ui/Client.h"
 #include "core/PushMng.h"
-#include "core/ZT_CommonText.h"
-#include "core/ZT_Config.h"
 #include "data/ReplyTables.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/Avatar.h"
@@ -67,7 +65,6 @@ TEST_F(User, IsRemindedOfFullStaminaOnRequest) {
     push->object().destroy();
     Frame::step(0);
     EXPECT_EQ(asked(10, 1), "");
-    ZT_CommonSetting::init();
     Device::connect();
 }
 

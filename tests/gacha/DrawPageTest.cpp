@@ -1,7 +1,5 @@
 #include "../avatar/Wardrobe.h"
 #include "core/AudioMng.h"
-#include "core/ZT_Clock.h"
-#include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
 #include "data/records/Cards.h"
 #include "engine/base/Preferences.h"
@@ -26,7 +24,6 @@ class DrawPage : public Wardrobe {
 protected:
     void SetUp() override {
         Wardrobe::SetUp();
-        ZT_Clock::setClock(ZT_Clock::getClientTime());  // the server goes by it too; another test may have left its own day
         AudioMng::init();
         ZT_Loading::init();
         for (const char* name : {"Back_Camera", "UI_Camera"}) Object::make(name);
@@ -47,14 +44,6 @@ protected:
             text.MESSAGE = row->TEXT_ID + (row->MESSAGE.find("{1}") != Text::npos ? "({0},{1})" : row->MESSAGE.find("{0}") != Text::npos ? "({0})" : " ");
         }
         ZT_CommonText::setTextDic(texts);
-    }
-    void TearDown() override {
-        ZT_LocalData::removeDataAll(true);
-        ZT_CommonText::init();
-        master() = ZT_GameMaster();
-        ZT_Config::getInstance() = ZT_Config();
-        Preferences::removeAll();
-        Wardrobe::TearDown();
     }
 
     static ZT_GameMaster& master() { return ZT_GameMaster::getInstance(); }

@@ -1,6 +1,5 @@
 #include "../ui/Client.h"
 #include "core/ZT_Master.h"
-#include "data/ZT_Guild.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -12,16 +11,6 @@
 namespace {
 class GuildClient : public Client {
 protected:
-    void SetUp() override {
-        Client::SetUp();
-        state = ZT_Guild();  // whatever reaches my page leaves the player's guilds here
-    }
-    void TearDown() override {
-        state.deleteFiles();
-        state = ZT_Guild();
-        Client::TearDown();
-    }
-
     template <class Api, class... Args>
     void answer(int code, const Text& more, const Args&... args) {
         make<Api>(args..., nullptr)->onReply(json("{\"RESULT\":{\"GUILD_CODE\":" + toText(code) + "}" + more + "}"));

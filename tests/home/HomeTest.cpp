@@ -6,12 +6,7 @@
 
 #include "../ui/Client.h"
 #include "core/AudioMng.h"
-#include "core/ZT_Clock.h"
-#include "core/ZT_CommonText.h"
-#include "core/ZT_Config.h"
-#include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
-#include "data/ZT_User.h"
 #include "data/records/Battle.h"
 #include "data/records/Social.h"
 #include "data/records/System.h"
@@ -37,10 +32,6 @@ protected:
     }
     void TearDown() override {
         ZT_ApiMng::cancelConnect_all();
-        ZT_LocalData::removeDataAll(true);  // settings are read from there, too
-        ZT_CommonSetting::init();
-        ZT_Config::getInstance() = ZT_Config();
-        ZT_GameMaster::getInstance() = ZT_GameMaster();
         Client::TearDown();
     }
 

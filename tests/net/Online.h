@@ -3,7 +3,6 @@
 #include <thread>
 
 #include "../ui/Client.h"
-#include "core/ZT_CommonText.h"
 #include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
@@ -16,7 +15,6 @@ class Online : public Client {
 protected:
     void SetUp() override {
         Client::SetUp();
-        ZT_CommonText::init();
         watchStalls("");
         ZT_ApiMng::init();
         ZT_ApiAssetMng::init();
@@ -24,7 +22,6 @@ protected:
     void TearDown() override {
         ZT_ApiMng::init();
         ZT_ApiAssetMng::init();
-        ZT_CommonSetting::init();
         Client::TearDown();
     }
 

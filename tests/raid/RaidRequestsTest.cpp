@@ -9,10 +9,6 @@
 namespace {
 class RaidReplies : public Tables {
 protected:
-    void TearDown() override {
-        ZT_Guild::getInstance().RaidCode = {};
-        Tables::TearDown();
-    }
     template <class T>
     void leaveOver() { ZT_LocalData::saveData(ZT_Master::convartClass_fromDics<T>(json("[{}]"))); }
     static int leftOver() {

@@ -45,7 +45,6 @@ TEST_F(FriendScreens, TheResultScreenListsTheFirstStrangersWhoWereMet) {
         EXPECT_FALSE(row->child("UserClass")->active() || row->child("AvatarSprite")->active() || row->child("UserComment")->active());
     }
     EXPECT_EQ(names, "2#2 4#2 5#2 6#2 ");
-    ZT_GameMaster::getInstance().TargetMode = FriendMode::List;
 }
 
 TEST_F(FriendScreens, AnEventsSupporterBringsTheCardForTheChosenDeck) {
@@ -54,11 +53,10 @@ TEST_F(FriendScreens, AnEventsSupporterBringsTheCardForTheChosenDeck) {
         store<L_FRIEND>([deckId](auto& other) { other.USER_ID = 5, other.DECK_ID = deckId, other.LEADER_CARD_ID = 99 + deckId; });
     ZT_GameMaster::getInstance().LastSelectedDeckId = 2;
     EXPECT_FALSE(ZT_Friend::GetFriendCardData(5)) << "his first row names a card that is unknown";
-    const auto former = std::exchange(UserSelectQuestInfo::QuestType, UserSelectQuestInfo::EventQuest);
+    UserSelectQuestInfo::QuestType = UserSelectQuestInfo::EventQuest;
     EXPECT_TRUE(ZT_Friend::GetFriendCardData(5));
     EXPECT_EQ(ZT_Friend::GetFriendData(5)->DECK_ID, 1);
     EXPECT_EQ(ZT_Friend::getStageSelectFriend()->size(), 2u);
-    UserSelectQuestInfo::QuestType = former;
 }
 
 TEST_F(FriendScreens, AnInvitationWithoutAStatusStillBringsItsRewards) {

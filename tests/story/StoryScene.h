@@ -5,7 +5,6 @@
 
 #include "../data/Tables.h"
 #include "core/AssetBundleMng.h"
-#include "core/ZT_Config.h"
 #include "data/records/System.h"
 #include "engine/app/App.h"
 #include "engine/app/Device.h"
@@ -40,7 +39,6 @@ protected:
         ZT_TalvekMng::releaseForced();
         ZT_WindowMng::removeAll();
         AssetBundleMng::init();
-        ZT_Config::getInstance() = ZT_Config();
         Device::connect();
         Frame::clear();
         Tables::TearDown();

@@ -74,7 +74,6 @@ TEST_F(TalkPlay, ScriptsBranchOnWhatTheGameTells) {
     readToTheEnd();
     EXPECT_TRUE(notes.ends_with("Unknown Message:zt_getareaid\nonetwo\nthree\n")) << notes;
     EXPECT_EQ(complaints, "");
-    UserSelectQuestInfo::SelectAreaId = 0;
 }
 
 TEST_F(TalkPlay, AScriptWaitsForTheInputFieldEvenWhenSkippedAndTheEditorGivesFixedAnswers) {

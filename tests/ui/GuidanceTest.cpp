@@ -98,7 +98,6 @@ TEST_F(Guidance, GoesOnWithEachTapAndIsShownOnce) {
     EXPECT_FALSE(draw());
     EXPECT_TRUE(draw("null", true));
     EXPECT_EQ(said(), "A");
-    ZT_Config::getInstance() = ZT_Config();
 }
 
 TEST_F(Guidance, CompletesAMessageBeforeItGoesOn) {

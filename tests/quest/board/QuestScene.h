@@ -5,9 +5,7 @@
 
 #include "../../data/Tables.h"
 #include "core/AssetBundleMng.h"
-#include "core/ZT_Config.h"
 #include "data/Filler.h"
-#include "data/ZT_User.h"
 #include "data/records/Avatar.h"
 #include "engine/app/App.h"
 #include "engine/app/Device.h"
@@ -38,7 +36,6 @@ protected:
     void TearDown() override {
         ZT_WindowMng::removeAll();
         AssetBundleMng::init();
-        ZT_Config::getInstance() = ZT_Config();
         Device::connect();
         Frame::clear();
         Tables::TearDown();

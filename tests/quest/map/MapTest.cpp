@@ -75,7 +75,6 @@ TEST_F(MapTables, TheTimeLeftIsToldInItsLargestUnit) {
                              {"2020-01-01 12:30:30", "30m"}, {"2020-01-01 12:00:40", "over"}, {"2019-12-30 10:30:00", "over"},
                              {"2020-02-30 00:00:00", "over"}, {"2020-01-05", "over"}, {"", "over"}})
         EXPECT_EQ(QuestDates::CalDate(end), text) << end;
-    ZT_CommonText::init();
 }
 
 TEST_F(MapTables, EventsAreListedByTheirKind) {

@@ -13,10 +13,6 @@
 namespace {
 class QuestReplies : public Tables {
 protected:
-    void TearDown() override {
-        ZT_Config::getInstance().nEventFlag = 0;
-        Tables::TearDown();
-    }
     template <class T>
     Ref<ListOf<T>> rows(const Text& objects) { return ZT_Master::convartClass_fromDics<T>(json("[" + objects + "]")); }
     static Text emptyTables(const Text& prefix, std::string_view names) {
