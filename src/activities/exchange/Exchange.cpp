@@ -94,9 +94,10 @@ void Exchange::OnOptionButtonClick(int nNextExchangeEventType) {
     reopen(isTab ? ExchangeEventType(nNextExchangeEventType) : eventType, ExchangeListType::Banner);
 }
 
+/// It overrules a change of tab that is under way, but no step to a group's offers, nor any from there.
 void Exchange::OnBackButtonClick() {
     if (home().getNextPage() == Home::MY_PAGE) return;
-    if (showsGroup()) return changeListType();
+    if (showsGroup() || ZT_GameMaster::getInstance().eExchangeListType == ExchangeListType::Item) return changeListType();
     ZT_Sound::playClick();
     home().changePage(Home::MY_PAGE);
 }
