@@ -197,6 +197,17 @@ TEST_F(Windows, TakeOnePressThatLeadsOnWhileTheyComeIn) {
     EXPECT_EQ(report(), "A2 ");
 }
 
+TEST_F(Windows, CloseAfterAnEarlyPress) {
+    const int id = open(CHANGE, "A");
+    script(id).bPressEarly = true;
+    step();
+    closeWindow(0);
+    press(id, "Left");
+    wait();
+    EXPECT_EQ(report(), "-A ");
+    EXPECT_FALSE(isDrawWindow());
+}
+
 TEST_F(Windows, CloseOnceTheirOpenerIsGone) {
     auto page = std::make_unique<Tracked>();
     const OnButtonClick hear(page.get(), [this](const Ref<Object>&, E_BTN_TYPE) { told += "heard "; });
@@ -306,7 +317,7 @@ TEST_F(Windows, NeverLockThePlayerOut) {
             const int front = getCurrentWindowId();
             switch (Random::range(0, isDrawWindow() ? 14 : 3)) {
                 case 0: return void(open(ADD, "A"));
-                case 1: return void(open(CHANGE, "B"));
+                case 1: return void(script(open(CHANGE, "B")).bPressEarly = true);
                 case 2: return void(addNavigationPrefab("C", "", "", "", "", Align::middleCenter, {}));
                 case 3: return void(open(WAIT, "D"));
                 case 4: return closeWindow(0);

@@ -33,7 +33,7 @@ bool ZT_WinBase::isFullyShown() const {
 
 void ZT_WinBase::press(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& sender) {
     // One that makes way for another may still come in, but its press has been taken.
-    const bool isEarly = bPressEarly && ZT_WindowMng::getCurrentWindowId() == nEntryId &&
+    const bool isEarly = bPressEarly && !bClosing && ZT_WindowMng::getCurrentWindowId() == nEntryId &&
                          object().get<ZT_DrawStyle>()->getState() == ZT_DrawStyle::ACT_IN;
     if (!isFullyShown() && !isEarly) return;
     const auto [sound, call] = [&]() -> std::pair<Text, ZT_WindowMng::OnButtonClick> {

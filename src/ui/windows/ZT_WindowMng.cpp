@@ -187,8 +187,8 @@ void stepFront() {
     // The chain has ended, but others still wait for an answer.
     if (!front) return bringIn(*std::prev(dicWindow.end())->second);
 
-    // A swap waits for a window that was still coming in.
-    if (isSwapping()) styleOf(*front).startActOut();
+    // A swap waits for a window that was still coming in, and so does its end.
+    if (isSwapping() || front->bClosing) styleOf(*front).startActOut();
     if (!styleOf(*front).isHidden()) return;
 
     front->onCloseWindow();  // may add windows, which changes the mode
@@ -317,7 +317,7 @@ int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIcon
 
 void closeWindow(int nPrevId) {
     ZT_WinBase* front = find(nCurrentWindow);
-    if (!front || styleOf(*front).getState() == ZT_DrawStyle::ACT_IN) return;
+    if (!front || (styleOf(*front).getState() == ZT_DrawStyle::ACT_IN && !front->bPressEarly)) return;
     eAddMode = PREV;
     styleOf(*front).startActOut();
     nNextWindow = nPrevId;
