@@ -108,7 +108,9 @@ void BattleCard::_createBattleCard() {
     // A chosen one keeps to its circle.
     goUnit_->add<CanvasFit>()->setup(bind(this, [this](const Object&) {
         vecPosEd = eAtkState == E_ATK_STATE::BACK ? goBattleCard->worldPosition() : deck_.field->circles().getWorldPos(nAtkIdx);
-        if (eCardState != E_CARD_STATE::MOVE) goUnit_->setWorldPosition(vecPosEd);
+        if (eCardState == E_CARD_STATE::MOVE) return;
+        goUnit_->setWorldPosition(vecPosEd);
+        goUnit_->get<ZT_ShakeObject>()->setPos_origin(goUnit_->position());  // a hit may be on its way
     }));
 }
 

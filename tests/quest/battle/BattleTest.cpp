@@ -2,6 +2,7 @@
 
 #include "BattleScene.h"
 #include "battle/ZT_BattleCountDown.h"
+#include "battle/ZT_BattleEffect.h"
 #include "core/GX_Sprite.h"
 #include "engine/draw/Renderer.h"
 #include "quest/battle/ZT_BattleCircle.h"
@@ -97,9 +98,11 @@ TEST_F(Battles, AResizedWindowKeepsThemInShape) {
     const float height = enemy->world()[1][1];
     deck().onShortTap(deck().getBattleCardObj(0));
     ASSERT_TRUE(until([this] { return deck().isCardMoveEnd(); }));
+    quest->effects().play("", {}, false, card(0).body());  // a hit is on its way
     Renderer::resize(1080, 2400);
     for (int frames = 0; frames < 3; ++frames) Frame::step(1 / 30.0);
     EXPECT_NEAR(Object::find("Countdown_Animation")->world()[1][1], 0.32f, 0.001f);
+    ASSERT_TRUE(deck().isCardShake() && until([this] { return !deck().isCardShake(); }));
     EXPECT_LT(glm::distance(card(0).worldPos(), quest->cCircle->getWorldPos(0)), 0.001f) << "a chosen card leaves its circle";
     Renderer::resize(640, 1136);
     EXPECT_NEAR(background->sizeDelta().y, 640 * 2400 / 1080.f, 0.1f);
