@@ -12,6 +12,7 @@
 #include "data/records/Gains.h"
 #include "engine/app/Device.h"
 #include "engine/base/Format.h"
+#include "engine/object/Timer.h"
 #include "engine/ui/Label.h"
 #include "home/HomePages.h"
 #include "home/HomeRequests.h"
@@ -66,6 +67,7 @@ bool isNewsFresh() {
 
 void MyPage::onPageStart() {
     SetExploreButton();
+    Timer::repeat(this, "SetExploreButton", 1, 1, bind(this, &MyPage::SetExploreButton));  // its time left goes down meanwhile
     if (!ZT_LocalData::loadFirst<L_EXPLORE_LIST>()) GetExploreBannerList();
     CheckShowPvPButton(*child("Layout/Button"));
     home().UpdateUserStatus();
