@@ -4,6 +4,7 @@
 #include "data/ZT_Guild.h"
 #include "engine/ui/Label.h"
 #include "guild/GuildViews.h"
+#include "home/HomePages.h"
 
 REGISTER(GuildPage)
 
@@ -34,6 +35,10 @@ void GuildPage::update() {
     if (hadWindow_) return;
     if (hadWindow && !isLeaving_) onWindowsGone();
     PageBase::update();
+}
+
+void GuildPage::onWindowsGone() {
+    if (ZT_Guild::getInstance().isMember()) home().changePage(Home::GUILD_MENU);
 }
 
 void GuildPage::report(std::initializer_list<Outcome> outcomes, const char* otherwise) {

@@ -29,8 +29,9 @@ protected:
 
     virtual void onButton(const Text&) {}
     virtual void onWindowClick(const Ref<Object>&, E_BTN_TYPE) {}
-    /// The last window has gone, also by the back key, of which its opener hears nothing else.
-    virtual void onWindowsGone() {}
+    /// The last window has gone, also by the back key, of which its opener hears nothing else. Who has joined a guild meanwhile
+    /// goes on to it.
+    virtual void onWindowsGone();
 
     /// The callback for a request: the page hears of it if it has succeeded, and if the page is not on its way out.
     template <class Page>

@@ -38,7 +38,3 @@ void GuildCreate::onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE) {
     if (goWindow->name() == "Win_Welcome") home().changePage(Home::GUILD_MENU);
     ZT_WindowMng::closeWindow(0);
 }
-
-void GuildCreate::onWindowsGone() {
-    if (ZT_Guild::getInstance().isMember()) home().changePage(Home::GUILD_MENU);
-}

@@ -15,7 +15,6 @@ public:
 private:
     void onButton(const Text& name) override;
     void onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE) override;
-    void onWindowsGone() override;
     void _onCreateGuildAPI();
 
     ZT_GuildDef::E_GUILD_POLICY ePolicy{};

@@ -68,7 +68,6 @@ void GuildInfo::onWindowClick(const Ref<Object>& goWindow, E_BTN_TYPE eType) {
         return void(ZT_ApiMng::send(make<RefuseScoutGuildAPI>(nGuildId, answered(&GuildInfo::_onRefuseScoutGuildAPI))));
     if (window == "Win_JoinCheck" && eType == ZT_WindowMng::ONE)
         return void(ZT_ApiMng::send(make<ApprovalScoutGuildAPI>(nGuildId, answered(&GuildInfo::_onApprovalScoutGuildAPI))));
-    if (window == "Win_Refuse") home().prevPage();
     ZT_WindowMng::closeWindow(0);
 }
 
@@ -80,6 +79,7 @@ void GuildInfo::onWindowClick_MemberSort(const Ref<Object>& goWindow, E_BTN_TYPE
 }
 
 void GuildInfo::onWindowsGone() {
+    if (isDeclined_) return home().prevPage();  // to those who scout him as well
     if (isDone_) home().changePage(Home::GUILD_MENU);
 }
 
@@ -113,6 +113,7 @@ void GuildInfo::_onApprovalScoutGuildAPI() {
 void GuildInfo::_onRefuseScoutGuildAPI() {
     using namespace ZT_GuildDef;
     isDone_ = true;
+    isDeclined_ = ZT_Guild::getInstance().Code == E_CODE::SUCCESS;
     report({{E_CODE::SUCCESS, "Win_Refuse", MESS_SCOUT_DESMISSAL, sGuildName},
             {E_CODE::DISSOLVED, "Win_Error", MESS_DISSOLVED},
             {E_CODE::APPROVED, "Win_Error", MESS_APPROVED},

@@ -26,4 +26,5 @@ private:
     Text sSearchName = "", sGuildName = "";
     int eMemberSort = int(ZT_GuildDef::E_MEMBER_SORT::MEMBER_ASCENDING);
     bool isDone_ = false;  // a reply has left nothing to do here
+    bool isDeclined_ = false;
 };
