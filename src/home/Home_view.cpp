@@ -102,7 +102,5 @@ Routine Home::createScreenShot() {
     setData(HOME_SHARE_SS_PATH, file);
     using namespace ZT_WindowMng;
     if (*shareResult_) co_return;
-    addCommonPrefab(CHANGE, "Win_ShareError",
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, "シェアエラーが発生しました"}, {KEY_C_BTN, ZT_CommonText::Get("OK")}}, ONE,
-                    {.center = bind(this, [](const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); })});
+    tell("Win_ShareError", "", "シェアエラーが発生しました", bind(this, [](const Ref<Object>&, E_BTN_TYPE) { closeWindow(0); }));
 }

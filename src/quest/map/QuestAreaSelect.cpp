@@ -244,12 +244,11 @@ void QuestAreaSelect::closeMap() {
 
 // --- windows -----------------------------------------------------------------------------------------------------------------
 
+/// The title, to which its button leads, fetches them anew.
 void QuestAreaSelect::_createErrorDialog(int eErrorDetail) {
-    using namespace ZT_WindowMng;
     logInfo(format("the page of areas lacks data ({0})", eErrorDetail));
-    addCommonPrefab(CHANGE, "Win_Error",
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Message_NoQuestData")}, {KEY_C_BTN, ZT_CommonText::Get("Close")}}, ONE,
-                    {.center = bind(this, &QuestAreaSelect::onWindowClick)});
+    ZT_WindowMng::tell("Win_Error", "", ZT_CommonText::Get("Message_NoQuestData"), bind(this, &QuestAreaSelect::onWindowClick),
+                       "Close", false);
 }
 
 void QuestAreaSelect::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_TYPE) {

@@ -228,15 +228,13 @@ void QuestResult::_checkReleaseChara() {
 }
 
 void QuestResult::_checkReleaseArea() {
-    using namespace ZT_WindowMng;
     eSubResultPhase = E_SUB_RESULT_PHASE::RELEASE_AREA;
     const ZT_GameMaster& master = ZT_GameMaster::getInstance();
     const Ref<U_QUEST> reached = master.cUserEventQuestUQuest;
     if (!reached || reached->AREA_ID <= master.nBeforeQuestAreaId) return;
     AudioMng::playSE(ResultSounds::news);
-    addCommonPrefab(CHANGE, "Win_ReBattleRetire",
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Message_New_QuestArea")}, {KEY_C_BTN, ZT_CommonText::Get("Close")}}, ONE,
-                    {.center = bind(this, &QuestResult::_onWindowClick)});
+    ZT_WindowMng::tell("Win_ReBattleRetire", "", ZT_CommonText::Get("Message_New_QuestArea"),
+                       bind(this, &QuestResult::_onWindowClick), "Close");
 }
 
 void QuestResult::_checkSpWindow() {

@@ -206,11 +206,9 @@ void RaidAreaSelect::ShowBattleLog() {
 }
 
 void RaidAreaSelect::_createErrorDialog(E_RAID_AREA_SELECT_ERROR_CODE eError) {
-    using namespace ZT_WindowMng;
     logInfo(format("the raid's map lacks data ({0})", int(eError)));
-    addCommonPrefab(CHANGE, "Win_Error",
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Message_NoGuildData")}, {KEY_C_BTN, ZT_CommonText::Get("SearchGuild")}}, ONE,
-                    {.center = bind(this, &RaidAreaSelect::onWindowClick)});
+    ZT_WindowMng::tell("Win_Error", "", ZT_CommonText::Get("Message_NoGuildData"), bind(this, &RaidAreaSelect::onWindowClick),
+                       "SearchGuild");
 }
 
 /// Without a window the call comes from one that has closed itself.
