@@ -44,7 +44,8 @@ void startApp(Request& request) {
     if (request.whole("USER_ID") > 0 && player.id() <= 0) return reply.refuse(Code::authentication);
 
     const Text version = request.text("APP_VERSION"), before = player.status.APP_VERSION;
-    reply.set("EXIST_NEW_VERSION", int(older(version, request.game.newestVersion)));
+    const bool isOutdated = older(version, request.game.newestVersion);
+    reply.set("EXIST_NEW_VERSION", int(isOutdated));
     const Text& reset = request.game.resetVersion;
     reply.set("IS_INIT_DATA", int(!before.empty() && older(before, reset) && !older(version, reset)));
     if (player.id() > 0) player.account.SESSION_ID = secretText(16);  // a game that still runs elsewhere is refused from now on
@@ -52,7 +53,7 @@ void startApp(Request& request) {
     reply.set("GAMECENTER_ENABLE", int(!player.account.GAMECENTER_ID.empty())).set("GAMECENTER_FLAG", 0);
     reply.set("TALK_ID", openingTalk).set("PREV_APP_VERSION", before).set("IS_DEBUG", int(request.game.options.testers));
     reply.set(titleBackgrounds(request.game));
-    player.status.APP_VERSION = version;
+    if (!isOutdated) player.status.APP_VERSION = version;  // who is sent for an update empties nothing yet
 }
 
 void createUser(Request& request) {

@@ -52,6 +52,10 @@ TEST_F(GameServer, HasDevicesEmptiedOnceAndOnlyOnOrder) {
     EXPECT_EQ(empties("1.1.0", "lost"), 1);
     EXPECT_EQ(empties("1.1.0", "lost"), 1) << "asked again, since the answer was lost";
     EXPECT_EQ(empties("1.1.0"), 0);
+    game_->resetVersion = "1.2.0";
+    game_->newestVersion = "1.3.0";
+    empties("1.2.0");
+    EXPECT_EQ(empties("1.3.0"), 1) << "the one before was only sent for this one";
 }
 
 TEST_F(GameServer, DoesNothingTwiceForOneTransaction) {
