@@ -139,8 +139,8 @@ void BGMSetting::createEachTracks(Object& chObj, int areaId, const TrackData& tr
 /// Songs of the home scene come whole, those of an area as far as the player has brought it there.
 int BGMSetting::levelCount(const M_BGM& row) const {
     if (tab() != questTab) return row.BGM_LEVEL;
-    auto reached = ZT_LocalData::loadData<L_AREA_BGM>({{"AREA_ID", row.AREA_ID}});
-    return 1 + (reached && !reached->empty() ? reached->back()->BGM_LV : 0);
+    const auto reached = ZT_LocalData::loadOrEmpty<L_AREA_BGM>({{"AREA_ID", row.AREA_ID}});
+    return 1 + (reached->empty() ? 0 : reached->back()->BGM_LV);
 }
 
 void BGMSetting::SelectLevelDialog(int AreaId, int TrackNumber) {

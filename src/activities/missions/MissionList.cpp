@@ -16,11 +16,6 @@ REGISTER(MissionList)
 
 namespace {
 ZT_GameMaster& missionBoard() { return ZT_GameMaster::getInstance(); }
-
-Ref<L_MISSION> storedMission(int missionId) {
-    const auto rows = MissionList::GetLocalMissionList({{"MISSION_ID", missionId}});
-    return rows && !rows->empty() ? rows->front() : nullptr;
-}
 }  // namespace
 
 // --- tabs and lists ----------------------------------------------------------------------------------------------------------
@@ -207,7 +202,7 @@ void MissionList::OnClickTryButton(int missionId) {
     using namespace ZT_WindowMng;
     if (!isOpen()) return;
     ZT_Sound::playClick();
-    const Ref<L_MISSION> mission = storedMission(missionId);
+    const Ref<L_MISSION> mission = ZT_LocalData::loadFirst<L_MISSION>({{"MISSION_ID", missionId}});
     if (!mission) return;
     missionBoard().cDetailMission = mission;
     if (mission->TRY_MOVE_TYPE == int(MissionTryMoveType::None))
@@ -246,7 +241,7 @@ void MissionList::_onClearMissionAPI(bool success) {
     isReceiveWait = false;
     if (missionBoard().nMissionMissionIsClear != 1) return isLeaving() ? void() : showErrorClearDialogAction();
     ClearLocalMissionReward(missionBoard().nMissionMissionId);
-    const Ref<L_MISSION> mission = storedMission(missionBoard().nMissionMissionId);
+    const Ref<L_MISSION> mission = ZT_LocalData::loadFirst<L_MISSION>({{"MISSION_ID", missionBoard().nMissionMissionId}});
     if (mission && (mission->TRY_MOVE_TYPE == int(BrowserClear) || mission->TRY_MOVE_TYPE == int(WebViewClear)))
         Device::browser->open(getMissionTryUrl(*mission));
     reloadScene();

@@ -169,8 +169,8 @@ RoutineOf<bool> QuestStageSelect::playTalk(int nTalkId) {
 }
 
 Routine QuestStageSelect::ViewTalk() {
-    const auto talks = ZT_LocalData::loadData<L_STAGE_TALK>();
-    const Ref<L_STAGE_TALK> talk = talks ? talks->find(&L_STAGE_TALK::AREA_ID, UserSelectQuestInfo::SelectAreaId) : nullptr;
+    const auto talks = ZT_LocalData::loadOrEmpty<L_STAGE_TALK>();
+    const Ref<L_STAGE_TALK> talk = talks->find(&L_STAGE_TALK::AREA_ID, UserSelectQuestInfo::SelectAreaId);
     if (!talk || talk->TALK_ID == 0 || isLeaving()) co_return;
     SetFilter(false);
     co_await seconds(fTalkWaitTime);

@@ -68,10 +68,10 @@ void ZT_RaidDeck::showSlot(CardSprite& cell, const Ref<UserCard>& card, int) {
 }
 
 void ZT_RaidDeck::CheckLimitCard() {
-    const auto used = ZT_LocalData::loadData<L_GUILD_RAID_USE_CARD>();
+    const auto used = ZT_LocalData::loadOrEmpty<L_GUILD_RAID_USE_CARD>();
     bool canGo = true;
     forEachSlot([&](CardSprite& cell, const Ref<UserCard>& card, int deckId, int) {
-        if (!card || !used || !used->find(&L_GUILD_RAID_USE_CARD::ID_CARD_ID, card->Id)) return;
+        if (!card || !used->find(&L_GUILD_RAID_USE_CARD::ID_CARD_ID, card->Id)) return;
         showAsUsed(cell, true);
         if (deckId == SelectDeckId) canGo = false;
     });
