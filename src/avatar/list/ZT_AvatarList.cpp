@@ -162,7 +162,7 @@ int ZT_AvatarList::GetAvatarMaxStockCount() {
 
 void ZT_AvatarList::loadRows() {
     stockAvatarMaxNum = GetAvatarMaxStockCount();
-    const bool isBook = ListType == "AvatarBook";
+    const bool isBook = is(AvatarListType::AvatarBook);
     if (isBook ? bool(ActiveUserBook) : bool(ActiveUserAvatar)) return;
     const size_t count = isBook ? (ActiveUserBook = GetAvatarBookList())->size() : (ActiveUserAvatar = GetUserAvatarList())->size();
     if (const Ref<ItemControllerLimited> rows = AvatarTableObj ? AvatarTableObj->get<ItemControllerLimited>() : nullptr)

@@ -36,7 +36,7 @@ public:
     AvatarListType eAvatarListType = AvatarListType::AvatarBook;
     SceneNames cSceneName = SceneNames::MyRoom;
     Text sSceneName;
-    Text ListType;  // "AvatarBook" starts with the rows of the book
+    Text ListType;  // its name, which some openers set; the list itself goes by `eAvatarListType`
     Text SortBoxPrefab = "Graphics/Avatar/Prefab/AvatarBoxSortMenu";
     int SelectedAvatarMaxCount = 0, AllowAvatarCost = 0;
     bool IsClearSelectAvatars = false;
