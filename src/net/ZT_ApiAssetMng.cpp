@@ -14,7 +14,6 @@
 #include "data/ZT_PlayerPrefs.h"
 #include "data/records/System.h"
 #include "engine/assets/Archive.h"
-#include "engine/assets/Workers.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -122,25 +121,21 @@ void GetAssetBundleAPI::download() {
 /// Nothing is kept that is no bundle, and no version is noted before its file is there.
 void GetAssetBundleAPI::save(std::string bytes) {
     state = saving;
-    struct Result {
-        std::shared_ptr<Archive> archive;
-        bool saved = false;
-    };
-    auto result = std::make_shared<Result>();
-    Workers::run(
-        [result, bytes = std::move(bytes), name = name, file = file(), path = Files::path(file())] {
-            result->archive = Archive::fromBytes(bytes, name);
-            if (result->archive) result->saved = Files::hasRoomFor(bytes.size()) && Files::write(file, bytes);
-            if (!result->saved) return;
+    const auto isSaved = std::make_shared<bool>(false);
+    Bundle::openLater(
+        [isSaved, bytes = std::move(bytes), name = name, file = file(), path = Files::path(file())]() -> std::shared_ptr<Archive> {
+            auto archive = Archive::fromBytes(bytes, name);
+            *isSaved = archive && Files::hasRoomFor(bytes.size()) && Files::write(file, bytes);
             // Or each download would stay in memory until the scene ends.
-            if (auto stored = Archive::fromFile(path, name)) result->archive = std::move(stored);
+            if (auto stored = *isSaved ? Archive::fromFile(path, name) : nullptr) return stored;
+            return archive;
         },
-        [result, self = Ref(this)] {
-            if (self->state != saving) return;
-            if (!result->archive) return self->fail("Dialog_Mess_DownloadError", "no bundle");
-            if (result->saved) self->noteVersion();
-            self->finish(make<Bundle>(result->archive));
-        });
+        bind(this, [this, isSaved](Ref<Bundle> bundle) {
+            if (state != saving) return;
+            if (!bundle) return fail("Dialog_Mess_DownloadError", "no bundle");
+            if (*isSaved) noteVersion();
+            finish(bundle);
+        }));
 }
 
 void onRetry_asset() {

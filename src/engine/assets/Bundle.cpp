@@ -13,15 +13,19 @@ Ref<Bundle> Bundle::open(std::string bytes, std::string_view name) {
     return archive ? make<Bundle>(std::move(archive)) : nullptr;
 }
 
-/// Pictures and sounds are decoded right away as well: most bundles are opened to show them at once.
 void Bundle::openLater(const Text& file, Callback<void(Ref<Bundle>)> done) {
+    openLater([file, path = Files::path(file)] { return path.empty() ? nullptr : Archive::fromFile(path, file); }, std::move(done));
+}
+
+/// Pictures and sounds are decoded right away as well: most bundles are opened to show them at once.
+void Bundle::openLater(std::function<std::shared_ptr<Archive>()> open, Callback<void(Ref<Bundle>)> done) {
     struct Opened {
         std::shared_ptr<Archive> archive;
         std::map<Slot, Cached> decoded;
     };
     auto opened = std::make_shared<Opened>();
-    auto work = [opened, file, path = Files::path(file)] {
-        if (!path.empty()) opened->archive = Archive::fromFile(path, file);
+    auto work = [opened, open = std::move(open)] {
+        opened->archive = open();
         if (opened->archive) opened->decoded = decodeAll(*opened->archive, decodedAhead);
     };
     auto finish = [opened, done = std::move(done)] {

@@ -10,4 +10,6 @@ public:
     static Ref<Bundle> open(std::string bytes, std::string_view name);
     /// From a file in the data folder, on a worker thread; reports in a later frame step, none if it is no bundle.
     static void openLater(const Text& file, Callback<void(Ref<Bundle>)> done);
+    /// The same from what `open` brings, on that thread.
+    static void openLater(std::function<std::shared_ptr<Archive>()> open, Callback<void(Ref<Bundle>)> done);
 };
