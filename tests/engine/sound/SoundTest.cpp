@@ -164,7 +164,7 @@ TEST_F(Sounds, ATuneBegunInSilenceBeginsAnewWithTheFirstDevice) {
 
 TEST_F(Sounds, DecodedAheadTheyWaitOnlyWhileThereIsRoom) {
     Files::setFolder(testing::TempDir() + "ringdeck-sounds");
-    std::string bytes = wave(100);  // 17 MB
+    std::string bytes = wave(150);  // 26 MB
     std::mt19937 random;
     for (size_t i = 100; i < 200'000; ++i) bytes[i] = char(random());  // or it would be too small, as stored, to be worth waiting
     Files::write("long", packed({{"Long.wav", bytes}}));
