@@ -37,5 +37,5 @@ void Bundle::openLater(std::function<std::shared_ptr<Archive>()> open, Callback<
         limitWaiting();
         done(bundle);
     };
-    Workers::run(work, finish);
+    Workers::run(std::move(work), std::move(finish));
 }
