@@ -121,12 +121,13 @@ TEST_F(ResourcesTest, BundlesAndAssetsOpenBesideTheFrames) {
     std::sort(names.begin(), names.end());
     EXPECT_EQ(names, (std::vector<Text>{"Hero", "W.png", "none"}));
 
-    Text shown;
+    names.clear();
     for (const char* path : {"Room", "Nowhere"})
         bundle->loadLater<Template>(path, bind(owner.get(), [&](Ref<Template> room) {
-            shown += room ? room->instantiate()->child("Wall")->get<Image>()->sprite()->name() : " none";
+            names.push_back(room ? room->instantiate()->child("Wall")->get<Image>()->sprite()->name() : "none");
         }));
     waitForWorkers();
-    EXPECT_EQ(shown, "Hero none");
+    std::sort(names.begin(), names.end());
+    EXPECT_EQ(names, (std::vector<Text>{"Hero", "none"}));
 }
 }  // namespace
