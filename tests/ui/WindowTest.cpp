@@ -193,8 +193,11 @@ TEST_F(Windows, TakeOnePressThatLeadsOnWhileTheyComeIn) {
     step();
     press(id, "Left");
     open(CHANGE, "B");
-    press(id, "Left");
-    EXPECT_EQ(report(), "A2 ");
+    for (int frame = 0; frame < 20; ++frame) {
+        press(id, "Left");
+        step();
+    }
+    EXPECT_EQ(report(), "A2 -A ");
 }
 
 TEST_F(Windows, CloseAfterAnEarlyPress) {

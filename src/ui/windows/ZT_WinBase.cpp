@@ -32,10 +32,11 @@ bool ZT_WinBase::isFullyShown() const {
 }
 
 void ZT_WinBase::press(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& sender) {
-    // One that makes way for another may still come in, but its press has been taken.
-    const bool isEarly = bPressEarly && !bClosing && ZT_WindowMng::getCurrentWindowId() == nEntryId &&
-                         object().get<ZT_DrawStyle>()->getState() == ZT_DrawStyle::ACT_IN;
-    if (!isFullyShown() && !isEarly) return;
+    // One that makes way for another may still be coming in, but its press has been taken.
+    const bool isReady = bPressEarly ? !bClosing && ZT_WindowMng::getCurrentWindowId() == nEntryId &&
+                                           object().get<ZT_DrawStyle>()->getActType() == ZT_DrawStyle::IN
+                                     : isFullyShown();
+    if (!isReady) return;
     const auto [sound, call] = [&]() -> std::pair<Text, ZT_WindowMng::OnButtonClick> {
         switch (eType) {
             case ZT_WindowMng::ONE: return {sSeRightClick, buttons.right};
