@@ -23,7 +23,8 @@ protected:
         std::filesystem::remove_all(folder_.c_str());
         std::filesystem::create_directories(folder_.c_str());
         ASSERT_EQ(Settings::read(App::folder() + "ringdeck.conf", {}), "");  // for the cipher's key
-        options_ = {.content = App::folder() + "../content", .state = folder_ + "/players", .seed = 1};
+        // The same day for all tests, since what goes on differs from day to day.
+        options_ = {.content = App::folder() + "../content", .state = folder_ + "/players", .clock = DateTime(2019, 12, 1, 12), .seed = 1};
         restart();
     }
     void TearDown() override {

@@ -147,7 +147,7 @@ TEST_F(MatchServer, EverybodyMeetsThreeStrengthsAndWhoHasPlayed) {
 }
 
 TEST_F(MatchServer, AStrengthMeansTheSameAtEveryLevel) {
-    constexpr int days = 5, fights = 20;  // a hundred against each strength
+    constexpr int days = 50, fights = 2;  // a hundred against each strength: some days' opponents are far from the average
     constexpr struct { int least, most; } WINS[] = {{90, 100}, {50, 100}, {0, 70}};  // wide: grades differ
     Random::seed(1);
     for (const char* player : {"", "midway", "veteran"}) {

@@ -113,6 +113,7 @@ TEST_F(ServerRules, RenewsDatedTablesWithEachRound) {
 }
 
 TEST_F(ServerRules, KeepsItsClockGoingForwardAndLetsOnlyTestersTravel) {
+    options_.clock.reset();  // it is the device's
     const Device device = create();
     auto told = [&](const char* more = "") { return ask(device, "GetMasterManagementAPI", more)["NOW_DATE"].text().substr(0, 16); };
     for (auto [day, expected] : {std::pair{DateTime(2031, 8, 31, 23, 59), "2031-08-31 23:59"},

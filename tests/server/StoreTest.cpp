@@ -139,7 +139,7 @@ TEST_F(ServerStore, LeavesTheLogOfADamagedOrMissingFileAsItIs) {
     const Text file = options_.state + ".db", log = file + "-wal";
     const std::string sound = bytesOfFile(file), players = bytesOfFile(log);
     game_.reset();
-    for (const std::string& damaged : {std::string(), std::string("x"), sound.substr(0, sound.size() / 2)}) {
+    for (const std::string& damaged : {std::string(), std::string("x"), sound.substr(0, 4096)}) {  // more is missing than the log holds
         std::ofstream(file, std::ios::binary) << damaged;
         std::ofstream(log, std::ios::binary) << players;
         EXPECT_NE(startError().find("is damaged"), Text::npos);
