@@ -4,8 +4,6 @@
 #include "cards/ZT_Card.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Master.h"
-#include "data/ZT_LocalData.h"
-#include "data/records/Player.h"
 #include "engine/assets/Template.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"

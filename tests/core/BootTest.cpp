@@ -8,7 +8,6 @@
 #include "core/Main.h"
 #include "core/ResourceMng.h"
 #include "core/SceneMng.h"
-#include "core/ZT_Config.h"
 #include "core/ZT_GameMain.h"
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/app/App.h"

@@ -8,6 +8,7 @@
 #include "data/ZT_GameData.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/System.h"
+#include "engine/base/Format.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(ZT_AvatarIcon)

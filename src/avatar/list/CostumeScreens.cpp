@@ -2,9 +2,9 @@
 
 #include "avatar/costumes/ZT_AvatarIcon.h"
 #include "cards/CardScreens.h"
-#include "core/ZT_CommonText.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
+#include "engine/base/Format.h"
 #include "net/ZT_ApiAssetMng.h"
 
 namespace CostumeScreens {

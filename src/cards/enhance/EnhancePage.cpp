@@ -7,6 +7,7 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Cards.h"
 #include "data/records/Player.h"
 #include "engine/assets/Template.h"

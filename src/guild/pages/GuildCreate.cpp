@@ -1,7 +1,6 @@
 #include "guild/pages/GuildCreate.h"
 
 #include "core/ZT_CommonText.h"
-#include "data/ZT_Guild.h"
 #include "guild/GuildRequests.h"
 #include "guild/GuildViews.h"
 #include "home/HomePages.h"

@@ -1,6 +1,5 @@
 #include "social/profile/ProfilePage.h"
 
-#include "core/ZT_CommonText.h"
 #include "core/ZT_Sound.h"
 #include "home/HomePages.h"
 #include "social/profile/PlayerCard.h"
