@@ -24,7 +24,8 @@
 #include "engine/base/Log.h"
 
 namespace {
-constexpr int patience = 10000;  // milliseconds: with a server that is started again, and of tours with any
+constexpr int patience = 10000;  // milliseconds: with a server that is started again
+constexpr int tourPatience = 60000;  // with any; no busy machine is to fail a tour
 constexpr int closingPatience = 3000;  // after that, the store's log stays beside it
 constexpr const char* certificateFile = "certificate.pem";
 
@@ -170,7 +171,7 @@ bool isReady() {
         keepsPorts = true;
         spawnServer();
     }
-    if (!hasSpoken(Settings::text("tour").empty() ? 0 : patience))
+    if (!hasSpoken(Settings::text("tour").empty() ? 0 : tourPatience))
         return !serverAddress.empty() && std::chrono::steady_clock::now() - startedAt >= std::chrono::milliseconds(patience);
     const Text said = firstWords();
     if (meetServer(said)) return true;
