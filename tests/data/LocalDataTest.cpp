@@ -1,7 +1,4 @@
-#include <signal.h>
 #include <sys/stat.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include "Tables.h"
 #include "data/ZT_PlayerPrefs.h"
@@ -167,20 +164,13 @@ TEST_F(LocalData, IsTheOldOrTheNewTableWhenKilledWhileSaving) {
         ZT_LocalData::saveData(list);
     };
     save(0);
-    int last = 0, changes = 0;
-    for (int round = 0; round < 200; ++round) {
-        pid_t child = fork();
-        if (child == 0)
-            for (int generation = last + 1;; ++generation) save(generation);
-        usleep(500 + (changes > 0 ? round * 37 % 3000 : round * 500));  // a slow machine needs longer for its first table
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-
-        auto list = ZT_LocalData::loadData<U_DECK>();
-        ASSERT_TRUE(list && list->size() == 300) << round;
-        for (auto& deck : *list) ASSERT_EQ(deck->DECK_ID, list->front()->DECK_ID) << round;
-        ASSERT_GE(list->front()->DECK_ID, last);
-        changes += std::exchange(last, list->front()->DECK_ID) != last;
-    }
-    EXPECT_GT(changes, 0);
+    int last = 0;
+    killDuring([&](int i) { save(last + 1 + i); },
+               [&] {
+                   auto list = ZT_LocalData::loadData<U_DECK>();
+                   ASSERT_TRUE(list && list->size() == 300);
+                   for (auto& deck : *list) ASSERT_EQ(deck->DECK_ID, list->front()->DECK_ID);
+                   ASSERT_GT(list->front()->DECK_ID, last);
+                   last = list->front()->DECK_ID;
+               });
 }

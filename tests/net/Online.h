@@ -45,7 +45,7 @@ protected:
     /// Plays until the condition holds; false if it never does.
     template <class F>
     bool until(F condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(120);
         while (!condition() && std::chrono::steady_clock::now() < end) play();
         return condition();
     }

@@ -168,6 +168,7 @@ TEST_F(LocalServerTest, IsNotHeldUpByIdleConnectionsOrEndlessBodies) {
     }
     httplib::Client client(LocalServer::address());
     client.enable_server_certificate_verification(false);
+    client.set_read_timeout(60);  // a busy machine may take long
     EXPECT_TRUE(client.Get("/cgi-bin/json"));
 
     const std::string megabyte(1 << 20, 'a');

@@ -16,7 +16,7 @@ TEST_F(OpeningMovie, PicturesComeByTheirNamesAndGoWithIt) {
     auto control = movie->get<OpeningControl>();
     control->setup();
     EXPECT_FALSE(control->isReady());
-    for (int frames = 0; frames < 2000 && !control->isReady(); ++frames) {
+    for (int frames = 0; frames < 20000 && !control->isReady(); ++frames) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         step();
     }

@@ -1,10 +1,8 @@
 #include <sys/resource.h>
 #include <sys/stat.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <fstream>
-#include <random>
 #include <thread>
 
 #include "DataFolder.h"
@@ -34,29 +32,6 @@ public:
 private:
     rlimit usual_{};
 };
-
-/// Runs `work` over and over in a child process that is killed at a random moment, a few dozen times.
-void killDuring(const std::function<void(int)>& work, const std::function<void()>& check) {
-    std::mt19937 random(7);
-    for (int round = 0; round < 40; ++round) {
-        int ready[2];
-        ASSERT_EQ(pipe(ready), 0);
-        pid_t child = fork();
-        for (int i = 0;; ++i) {
-            if (child != 0) break;
-            work(i);
-            if (i == 0 && write(ready[1], "", 1) != 1) _exit(1);
-        }
-        close(ready[1]);
-        char begun;  // a busy machine may take long until then
-        ASSERT_EQ(read(ready[0], &begun, 1), 1);
-        close(ready[0]);
-        usleep(random() % 25000);
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        check();
-    }
-}
 }  // namespace
 
 TEST_F(FilesTest, NamesThatLeadOutAreRefused) {

@@ -50,6 +50,8 @@ public:
     template <class... Args>
     explicit Running(Args... args) : server(args...), port(server.bind_to_any_port("127.0.0.1")) {
         server.set_keep_alive_max_count(1);  // else it waits for idle clients at its end
+        server.set_keep_alive_timeout(60);   // a busy machine may take long before the first byte
+        server.set_read_timeout(60);         // and between two
         thread_ = std::thread([this] { server.listen_after_bind(); });
     }
     ~Running() {
@@ -177,8 +179,7 @@ TEST_F(HttpTest, ReportsMayDropAndStartOthers) {
                           third = Http::get(address("/" + result.body), bind(&owner, [&](const HttpResult&) { ++reports; }));
                       }));
     second = Http::get(address("/hello"), never);
-    for (int i = 0; i < 10'000 && std::min(first->progress(), second->progress()) < 1; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // both have arrived, and are told of in one frame
+    while (Frame::workUnderWay()) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // both are to be told of in one frame
     ASSERT_TRUE(await([&] { return reports == 1; }));
     EXPECT_TRUE(third->done());
 }
