@@ -155,15 +155,12 @@ bool Home::forceRefresh(const Text& sDate) {
 
     ZT_LocalData::removeDataAll(false);
     ZT_Navigation::releaseForced();
-    addCommonPrefab(CHANGE, "Win_ForceRefresh",
-                    {{KEY_TITLE, "新しいデータがあります。"},
-                     {KEY_MESSAGE, "データを最新化する為、タイトルへ戻ります。"},
-                     {KEY_C_BTN, ZT_CommonText::Get("OK")},
-                     {KEY_ENABLE_ESCAPE, "0"}},
-                    ONE, {.center = bind(this, [](const Ref<Object>&, E_BTN_TYPE) {
-                        closeWindow(0);
-                        ZT_GameMain::changeScene(ZT_GameMain::TITLE);
-                    })});
+    const auto toTitle = [](const Ref<Object>&, E_BTN_TYPE) {
+        closeWindow(0);
+        ZT_GameMain::changeScene(ZT_GameMain::TITLE);
+    };
+    tell("Win_ForceRefresh", "新しいデータがあります。", "データを最新化する為、タイトルへ戻ります。", bind(this, toTitle), "OK",
+         false);
     return true;
 }
 

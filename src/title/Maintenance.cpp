@@ -54,11 +54,9 @@ void Maintenance::onTapUpdateButton() {
 
 void Maintenance::onCheckMaintenanceAPI(bool success) {
     if (!success) return;
-    using namespace ZT_WindowMng;
     if (ZT_ApiMng::isMaintenance(gameData().cResult->CODE)) return SetDateMessage();
-    addCommonPrefab(CHANGE, "Win_MaintenanceEnd",
-                    {{KEY_TITLE, ""}, {KEY_MESSAGE, ZT_CommonText::Get("Maintenance_End_DialogMessage")}, {KEY_C_BTN, ZT_CommonText::Get("OK")}},
-                    ONE, {.center = bind(this, &Maintenance::onWindowClick)});
+    ZT_WindowMng::tell("Win_MaintenanceEnd", "", ZT_CommonText::Get("Maintenance_End_DialogMessage"),
+                       bind(this, &Maintenance::onWindowClick));
 }
 
 void Maintenance::onWindowClick(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
