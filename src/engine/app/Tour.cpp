@@ -217,7 +217,11 @@ Tour::Outcome Tour::_step(Words words) {
     const auto* added = addedSteps().find(words[0].text);
     if (!kind && !added) co_return "there is no such step";
     words.erase(words.begin());
-    if (added) co_return co_await (*added)(std::move(words));
+    if (added) {
+        const Text reason = co_await (*added)(std::move(words));
+        co_await endOfFrame();  // as after all others: seen twice in one frame, what moves would seem to stand still
+        co_return reason;
+    }
     if (words.size() < kind->least || words.size() > kind->most) co_return "it has too few or too many words";
     co_return co_await (this->*kind->run)(std::move(words));
 }
