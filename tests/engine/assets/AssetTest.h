@@ -1,11 +1,10 @@
 #pragma once
-#include <gtest/gtest.h>
 #include <zip.h>
 
 #include <thread>
 
+#include "../base/DataFolder.h"
 #include "engine/assets/Bundle.h"
-#include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
 #include "engine/object/Frame.h"
 
@@ -32,16 +31,15 @@ inline std::string picture(int width, int height) {
     return make<Texture>(width, height, std::vector<uint8_t>(size_t(width) * height * 4, 255))->encode();
 }
 
-/// Gathers what is logged, as "place: message".
-class AssetTest : public testing::Test {
+class AssetTest : public DataFolder {
 protected:
     void SetUp() override {
         Frame::clear();
-        listener_ = Log::listen([this](const LogLine& line) { log.push_back(line.where + ": " + line.message); });
+        DataFolder::SetUp();
     }
     void TearDown() override {
-        Log::unlisten(listener_);
         Frame::clear();
+        DataFolder::TearDown();
     }
 
     /// A bundle with a name of its own, since the log tells every fault of a file only once.
@@ -55,9 +53,4 @@ protected:
             Frame::step(0.01);
         }
     }
-
-    std::vector<std::string> log;
-
-private:
-    int listener_;
 };

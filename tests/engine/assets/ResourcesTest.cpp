@@ -1,9 +1,5 @@
 #include "engine/assets/Resources.h"
 
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "engine/assets/Template.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
@@ -102,8 +98,6 @@ TEST_F(ResourcesTest, FaultyAtlasLinesCostOnlyThemselves) {
 }
 
 TEST_F(ResourcesTest, BundlesAndAssetsOpenBesideTheFrames) {
-    const std::string folder = testing::TempDir() + "ringdeck-assets-" + std::to_string(getpid());
-    Files::setFolder(folder);
     Files::write("good", packed({{"Hero.png", picture(300, 500)},
                                 {"Common.png", picture(8, 8)},
                                 {"Common.atlas", "W.png\t0\t0\t8\t8"},
@@ -134,7 +128,5 @@ TEST_F(ResourcesTest, BundlesAndAssetsOpenBesideTheFrames) {
     waitForWorkers();
     std::sort(names.begin(), names.end());
     EXPECT_EQ(names, (std::vector<Text>{"Hero", "none"}));
-    Files::setFolder("");
-    std::filesystem::remove_all(folder);
 }
 }  // namespace

@@ -1,9 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/assets/Scene.h"
 
-#include <unistd.h>
-
-#include <filesystem>
 #include <fstream>
 
 #include "AssetTest.h"
@@ -29,7 +26,7 @@ class SceneTest : public AssetTest {
 protected:
     void SetUp() override {
         AssetTest::SetUp();
-        const std::string file = testing::TempDir() + "ringdeck-scenes-" + std::to_string(getpid());
+        const std::string file = folder / "scenes.pack";
         std::ofstream(file, std::ios::binary) << packed({
             {"Scenes/Title.prefab", R"(<scene>
                 <object name="First" component="SceneWitness" partner="Inner"/>
@@ -40,7 +37,6 @@ protected:
             {"UI/Window.prefab", "<object/>"},
         });
         ASSERT_TRUE(Resources::open(file));
-        std::filesystem::remove(file);  // it is held open
         sceneCalls.clear();
     }
     static std::string taken() { return std::exchange(sceneCalls, {}); }

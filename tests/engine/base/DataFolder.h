@@ -12,7 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 
-/// Gives each test an empty data folder and notes what is logged.
+/// Gives each test an empty data folder and gathers what is logged, as "place: message".
 class DataFolder : public testing::Test {
 protected:
     void SetUp() override {
@@ -20,7 +20,7 @@ protected:
         folder = mkdtemp(name);
         Files::setFolder(folder.string() + "/data");
         Preferences::reload();
-        listener = Log::listen([this](const LogLine& line) { log.push_back(line.where + " " + line.message); });
+        listener = Log::listen([this](const LogLine& line) { log.push_back(line.where + ": " + line.message); });
     }
     void TearDown() override {
         Log::unlisten(listener);

@@ -1,11 +1,9 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <cstring>
-#include <filesystem>
 #include <random>
 
 #include "../assets/AssetTest.h"
@@ -36,7 +34,7 @@ std::string wave(float seconds) {
     return bytes.append(size, 'a');
 }
 
-class Sounds : public testing::Test {
+class Sounds : public DataFolder {
 protected:
     Sounds() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", true);
@@ -165,8 +163,6 @@ TEST_F(Sounds, ATuneBegunInSilenceBeginsAnewWithTheFirstDevice) {
 }
 
 TEST_F(Sounds, DecodedAheadTheyWaitOnlyWhileThereIsRoom) {
-    const std::string folder = testing::TempDir() + "ringdeck-sounds-" + std::to_string(getpid());
-    Files::setFolder(folder);
     std::string bytes = wave(150);  // 26 MB
     std::mt19937 random;
     for (size_t i = 100; i < 200'000; ++i) bytes[i] = char(random());  // or it would be too small, as stored, to be worth waiting
@@ -181,8 +177,6 @@ TEST_F(Sounds, DecodedAheadTheyWaitOnlyWhileThereIsRoom) {
     EXPECT_TRUE(bundles[0]->takesLong("Long", typeid(Sound)) && bundles[1]->takesLong("Long", typeid(Sound)));
     EXPECT_FALSE(bundles[2]->takesLong("Long", typeid(Sound)));
     Frame::clear();
-    Files::setFolder("");
-    std::filesystem::remove_all(folder);
 }
 
 TEST_F(Sounds, ASongIsDecodedWhileItPlaysAndLoopsWithoutAGap) {
