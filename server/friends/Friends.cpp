@@ -36,13 +36,13 @@ Ref<S_NEIGHBOUR> neighbourOf(Player& player, int id) { return player.tables().fi
 Ref<P_FRIEND> relationOf(Player& player, int id) { return player.rows<P_FRIEND>().find(&P_FRIEND::USER_ID, id); }
 
 void noteRelation(Player& player, int otherId, int state) {
-    std::erase_if(player.rows<P_FRIEND>(), [otherId](auto& row) { return row->USER_ID == otherId; });
-    if (state != Stranger) {
-        P_FRIEND& row = player.row(&P_FRIEND::USER_ID, otherId);
-        row.STATE_ID = state;
-        row.DATE = player.game.now().text();
-    }
-    if (state == Friend) Deeds::count(player, "friend.add");
+    P_FRIEND& row = player.row(&P_FRIEND::USER_ID, otherId);
+    row.WAS_FRIEND |= row.STATE_ID == Friend;
+    row.STATE_ID = state;
+    row.FAVORITE = 0;
+    row.DATE = player.game.now().text();
+    if (state == Friend && !row.WAS_FRIEND) Deeds::count(player, "friend.add");
+    if (state == Stranger && !row.WAS_FRIEND) std::erase_if(player.rows<P_FRIEND>(), [otherId](auto& one) { return one->USER_ID == otherId; });
     player.status.APPLIED_FRIEND_COUNT = Friends::count(player, Applied);
 }
 
@@ -81,7 +81,7 @@ void hearRequests(Player& player, const DateTime& since) {
     for (int day = std::max(Calendar::day(since), today - mostWaiting) + 1; day <= today; ++day) {
         Chance chance({player.game.seed(), player.id(), day});
         ListOf<S_NEIGHBOUR> sociable = Neighbours::byNearness(player);
-        std::erase_if(sociable, [&](auto& one) { return one->MANNER != "sociable" || relationOf(player, one->USER_ID); });
+        std::erase_if(sociable, [&](auto& one) { return one->MANNER != "sociable" || Friends::stateOf(player, one->USER_ID) != Stranger; });
         if (sociable.empty() || Friends::count(player, Applied) >= mostWaiting || !chance.percent(percentOfDays)) continue;
         relate(player, sociable[chance.below(std::min(int(sociable.size()), choices))]->USER_ID, Applied);
     }
@@ -91,7 +91,7 @@ void hearRequests(Player& player, const DateTime& since) {
 ListOf<L_FRIEND> describeAll(Player& player, const ListOf<P_FRIEND>& relations) {
     ListOf<L_FRIEND> rows;
     for (auto& relation : relations)
-        if (auto row = Friends::describe(player, relation->USER_ID)) rows.push_back(row);
+        if (auto row = relation->STATE_ID != Stranger ? Friends::describe(player, relation->USER_ID) : Ref<L_FRIEND>()) rows.push_back(row);
     std::ranges::stable_sort(rows, std::greater(), [](auto& row) { return std::pair(row->FAVORITE, std::string(row->LAST_ACCESS_DATE)); });
     return rows;
 }

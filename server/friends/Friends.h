@@ -6,7 +6,8 @@
 /// How somebody stands to the player. A real account has the matching row of its own; a neighbour has none.
 struct P_FRIEND : Record<P_FRIEND> {
     INT(USER_ID, 0);
-    INT(STATE_ID, 0);  // a friend, asked, or asking
+    INT(STATE_ID, 0);    // a friend, asked, or asking; or a stranger who was a friend
+    INT(WAS_FRIEND, 0);  // before: he counts once for missions, and cheers once a day, however often they part
     INT(FAVORITE, 0);
     TXT(DATE, "");  // since when
     TXT(LAST_CHEER_DATE, "");

@@ -1,5 +1,6 @@
 #include "server/friends/Friends.h"
 
+#include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Prepared.h"
 #include "GameServer.h"
@@ -51,6 +52,19 @@ TEST_F(FriendsServer, TwoAccountsBecomeFriendsSeeEachOthersChangesAndPart) {
     act(one, two.userId, Apply);
     act(one, two.userId, Cancel);
     EXPECT_EQ(act(two, one.userId, NG), FriendStatus::Withdrawn);
+}
+
+TEST_F(FriendsServer, OneFriendCountsOnceHoweverOftenTheyPart) {
+    const Device one = create(), two = create();
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(act(one, two.userId, Apply), FriendStatus::Done);
+        EXPECT_EQ(permit(two, one.userId), FriendStatus::Done);
+        with(one, [&](Player& player) { EXPECT_EQ(Friends::cheer(player, two.userId), i == 0 ? 10 : 5); });
+        ask(one, "friend/RefuseUserFriendAPI", format("\"FRIEND_ID_LIST\":[{0}]", two.userId));
+        for (const Device& device : {one, two}) EXPECT_EQ(ask(device, "friend/GetUserFriendAPI")["L_FRIEND"].size(), 0);
+    }
+    for (const Device& device : {one, two})
+        with(device, [](Player& player) { EXPECT_EQ(Deeds::total(player, "friend.add"), 1); });
 }
 
 TEST_F(FriendsServer, NobodyLearnsAnothersSecretsOrActsInHisName) {
