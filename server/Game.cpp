@@ -172,7 +172,9 @@ Player* Game::identify(const JsonValue& parameters) {
     Player* asking = player(int(parameters["USER_ID"].whole()));
     if (!asking || !sameSecret(parameters["UUID"].view(), asking->status.UUID)) return nullptr;
     P_ACCOUNT& account = asking->account;
-    if (account.CREATION.empty() && !account.IS_HANDED_OVER) return asking;
+    const bool hasStarted = !account.STARTED_VERSION.empty() && sameSecret(parameters["SESSION_ID"].view(), account.SESSION_ID);
+    if (account.CREATION.empty() && !account.IS_HANDED_OVER && !hasStarted) return asking;
+    if (hasStarted) asking->status.APP_VERSION = std::exchange(account.STARTED_VERSION, "");
     // The account has arrived on its device: from now on neither the answer that made it nor its code opens it.
     store_->forgetAnswer(0, std::exchange(account.CREATION, ""));
     if (std::exchange(account.IS_HANDED_OVER, 0)) asking->rows<P_TRANSFER>().clear();

@@ -6,6 +6,11 @@
 #include "server/Definitions.h"
 #include "server/Request.h"
 
+/// What operators have ordered of all devices.
+struct W_ORDER : Record<W_ORDER> {
+    TXT(RESET_VERSION, "");  // a client that is no older empties its data, once, if an older one has left it
+};
+
 /// The game as the server knows it: its players, what they share, its clock, and what it has answered. Knows nothing of the network.
 class Game {
 public:
@@ -62,7 +67,6 @@ public:
     // Addresses told to the clients.
     Text address, webAddress;
     Text newestVersion;  // older clients are sent for an update
-    Text resetVersion;   // a client that is no older empties its data, once, if an older one has left it
     Text trialBoard;     // laid out in place of any quest's own
 
 private:

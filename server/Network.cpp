@@ -221,7 +221,7 @@ void Network::obey(const httplib::Request& order, httplib::Response& response) {
         if (name == "word") return fault.word = value, true;
         if (name == "clock") return clock = DateTime::parse(value), clock.has_value();
         if (name == "version") return game_.newestVersion = value, true;
-        if (name == "reset") return game_.resetVersion = value, true;
+        if (name == "reset") return game_.shared("world").one<W_ORDER>().RESET_VERSION = value, true;
         if (name == "board") return value.find_first_of("./\\") == Text::npos && (game_.trialBoard = value, true);
         if (name == "pass") return span = TimeSpan::parse(value), span.has_value();
         if (name == "faults") return faults_.clear(), value == "none";

@@ -14,8 +14,9 @@ struct P_ACCOUNT : Record<P_ACCOUNT> {
     INT(DRAWS, 0);    // requests that have left something to chance
     INT(BACKGROUND_ID, 1);
     TXT(GAMECENTER_ID, "");
-    TXT(SESSION_ID, "");  // of the game's last start
-    TXT(CREATION, "");    // the transaction that made him, until its answer has arrived
+    TXT(SESSION_ID, "");       // of the game's last start
+    TXT(STARTED_VERSION, "");  // the game's at that start, until its answer has arrived
+    TXT(CREATION, "");         // the transaction that made him, until its answer has arrived
     TXT(CREATED_DATE, "");
     INT(IS_HANDED_OVER, 0);  // to a device that has not yet answered
 };

@@ -46,14 +46,14 @@ void startApp(Request& request) {
     const Text version = request.text("APP_VERSION"), before = player.status.APP_VERSION;
     const bool isOutdated = older(version, request.game.newestVersion);
     reply.set("EXIST_NEW_VERSION", int(isOutdated));
-    const Text& reset = request.game.resetVersion;
+    const Text& reset = request.game.shared("world").one<W_ORDER>().RESET_VERSION;
     reply.set("IS_INIT_DATA", int(!before.empty() && older(before, reset) && !older(version, reset)));
     if (player.id() > 0) player.account.SESSION_ID = secretText(16);  // a game that still runs elsewhere is refused from now on
     reply.set("SESSION_ID", player.account.SESSION_ID);
     reply.set("GAMECENTER_ENABLE", int(!player.account.GAMECENTER_ID.empty())).set("GAMECENTER_FLAG", 0);
     reply.set("TALK_ID", openingTalk).set("PREV_APP_VERSION", before).set("IS_DEBUG", int(request.game.options.testers));
     reply.set(titleBackgrounds(request.game));
-    if (!isOutdated) player.status.APP_VERSION = version;  // who is sent for an update empties nothing yet
+    player.account.STARTED_VERSION = isOutdated ? Text("") : version;  // who is sent for an update empties nothing yet
 }
 
 void createUser(Request& request) {

@@ -42,17 +42,22 @@ TEST_F(GameServer, ServesTheLatestSessionOnly) {
 }
 
 TEST_F(GameServer, HasDevicesEmptiedOnceAndOnlyOnOrder) {
-    const Device device = create();  // in version 1.0.0
-    const auto empties = [&](const char* version, const char* transaction = "") {
-        return ask(device, "StartAppAPI", format(R"("APP_VERSION":"{0}")", version), transaction)["IS_INIT_DATA"].whole();
+    Device device = create();  // in version 1.0.0
+    const auto order = [&](const char* version) { game_->change([&] { game_->shared("world").one<W_ORDER>().RESET_VERSION = version; }); };
+    const auto empties = [&](const char* version, bool arrives = true, const char* transaction = "") {
+        const JsonValue reply = ask(device, "StartAppAPI", format(R"("APP_VERSION":"{0}")", version), transaction);
+        const int64_t asked = reply["IS_INIT_DATA"].whole();
+        if (arrives) device.session = reply["SESSION_ID"].text();
+        return asked;
     };
     EXPECT_EQ(empties("1.0.1"), 0);
-    game_->resetVersion = "1.0.3";
+    order("1.0.3");
     EXPECT_EQ(empties("1.0.2"), 0);
-    EXPECT_EQ(empties("1.1.0", "lost"), 1);
-    EXPECT_EQ(empties("1.1.0", "lost"), 1) << "asked again, since the answer was lost";
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(empties("1.1.0", false, "lost"), 1) << "asked again, since the answer was lost";
+    restart();
+    EXPECT_EQ(empties("1.1.0"), 1) << "begun anew from the title";
     EXPECT_EQ(empties("1.1.0"), 0);
-    game_->resetVersion = "1.2.0";
+    order("1.2.0");
     game_->newestVersion = "1.3.0";
     empties("1.2.0");
     EXPECT_EQ(empties("1.3.0"), 1) << "the one before was only sent for this one";
