@@ -56,6 +56,12 @@ BoundedServer::BoundedServer(const Certificate& certificate) : tls_(SSL_CTX_new(
         throw std::runtime_error("the certificate can't be used");
 }
 
+int BoundedServer::bind(const char* host, int port) {
+    const int bound = port == 0 ? bind_to_any_port(host) : bind_to_port(host, port) ? port : -1;
+    ::listen(svr_sock_, SOMAXCONN);
+    return bound;
+}
+
 bool BoundedServer::process_and_close_socket(socket_t socket) {
     Wire wire(socket, tls_.get());
     bool isClosed = false;

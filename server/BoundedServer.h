@@ -4,11 +4,14 @@
 class Certificate;
 
 /// The library's server, but for its connections: left to itself, it gathers a request's first line and its headers without
-/// limit.
+/// limit, and lets only five connections wait to be accepted.
 class BoundedServer : public httplib::Server {
 public:
     BoundedServer() = default;                               // for HTTP
     explicit BoundedServer(const Certificate& certificate);  // for HTTPS
+
+    /// Gives the port, which is any free one for 0; -1 if it is taken.
+    int bind(const char* host, int port);
 
 private:
     bool process_and_close_socket(socket_t socket) override;

@@ -55,10 +55,6 @@ void sendFile(const std::shared_ptr<std::ifstream>& file, httplib::Response& res
     });
 }
 
-int bindPort(httplib::Server& server, int port) {
-    return port == 0 ? server.bind_to_any_port(thisMachine) : server.bind_to_port(thisMachine, port) ? port : -1;
-}
-
 void sleep(double seconds) { std::this_thread::sleep_for(std::chrono::duration<double>(seconds)); }
 
 /// "/1.0.0/api/user//SetUserNameAPI.php" is "user/SetUserNameAPI".
@@ -104,7 +100,7 @@ Network::Network(Game& game, Text content, bool control)
     open_->Get(".*", [this](const httplib::Request& request, httplib::Response& response) { sendPage(request, response); });
 
     secure_->set_payload_max_length(largestRequest);
-    for (httplib::Server* server : {secure_.get(), open_.get()}) {
+    for (BoundedServer* server : {secure_.get(), open_.get()}) {
         server->set_tcp_nodelay(true);
         server->set_keep_alive_max_count(10000);
         server->set_read_timeout(60);  // a busy machine may take long between two bytes
@@ -131,7 +127,7 @@ Network::~Network() {
 }
 
 bool Network::start(int port, int webPort) {
-    const int securePort = bindPort(*secure_, port), openPort = bindPort(*open_, webPort);
+    const int securePort = secure_->bind(thisMachine, port), openPort = open_->bind(thisMachine, webPort);
     if (securePort <= 0 || openPort <= 0) return false;
     game_.address = format("https://{0}:{1}", thisMachine, securePort);
     // The client puts "https://" before an address that has no "https" in it, wherever.

@@ -5,9 +5,9 @@
 #include "server/Certificate.h"
 #include "server/Faults.h"
 
+class BoundedServer;
 class Game;
 namespace httplib {
-class Server;
 struct Request;
 struct Response;
 }  // namespace httplib
@@ -35,6 +35,6 @@ private:
     Text content_;
     Certificate certificate_;
     Faults faults_;
-    std::unique_ptr<httplib::Server> secure_, open_;
+    std::unique_ptr<BoundedServer> secure_, open_;
     std::thread secureThread_, openThread_;
 };

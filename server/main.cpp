@@ -1,5 +1,6 @@
 // The local game server: plays the far side of every request, so that the game runs on this machine alone.
 
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -59,6 +60,15 @@ bool writeFile(const Text& path, std::string_view text) {
     return std::fclose(file) == 0 && written;
 }
 
+/// Each connection takes one, and many systems allow 1024 unless more are asked for.
+void askForFileHandles() {
+    constexpr rlim_t wanted = 4096;
+    rlimit handles;
+    if (getrlimit(RLIMIT_NOFILE, &handles) != 0 || handles.rlim_cur >= wanted) return;
+    handles.rlim_cur = std::min(wanted, handles.rlim_max);
+    setrlimit(RLIMIT_NOFILE, &handles);
+}
+
 /// Signals that would end the server wait from now on until it can close its store. What it is to ignore stays ignored.
 sigset_t holdEndings() {
     sigset_t endings;
@@ -82,6 +92,7 @@ int main(int count, char** arguments) {
 
     std::signal(SIGXFSZ, SIG_IGN);  // a file that may not grow is a full disk
     const sigset_t endings = holdEndings();
+    askForFileHandles();
 
     const Text content = (folder / "../content").string();
     const Game::Options given{content, options["state"], DateTime::parse(options["clock"]), readInt(options["seed"]), options["player"],

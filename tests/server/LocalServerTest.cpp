@@ -162,10 +162,8 @@ TEST_F(LocalServerTest, IsNotHeldUpByIdleConnectionsOrEndlessBodies) {
     std::signal(SIGPIPE, SIG_IGN);
     std::vector<int> idle;
     const sockaddr_in place{AF_INET, htons(*readInt(split(LocalServer::address(), ":").back())), {htonl(INADDR_LOOPBACK)}};
-    for (int i = 0; i < 20; ++i) {
+    for (int i = 0; i < 20; ++i)
         ASSERT_EQ(connect(idle.emplace_back(socket(AF_INET, SOCK_STREAM, 0)), reinterpret_cast<const sockaddr*>(&place), sizeof place), 0);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
     httplib::Client client(LocalServer::address());
     client.enable_server_certificate_verification(false);
     client.set_read_timeout(60);  // a busy machine may take long

@@ -120,7 +120,7 @@ std::optional<std::string> read(std::string_view name) {
 
 std::optional<std::string> readAt(const Text& path) {
     auto bytes = Handle(path, O_RDONLY).readAll();
-    if (!bytes && errno != ENOENT) failed("read", path);
+    if (!bytes && errno != ENOENT && errno != ENAMETOOLONG) failed("read", path);
     return bytes;
 }
 
