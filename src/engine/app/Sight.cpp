@@ -10,6 +10,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/controls/DropDown.h"
 #include "engine/ui/controls/PageView.h"
 #include "engine/ui/controls/ScrollBar.h"
@@ -34,6 +35,14 @@ Ref<Camera> cameraOf(Object& object) {
     }
     const auto shown = object.getBelow<Drawable>();  // it only holds things of the world
     return shown.empty() ? nullptr : cameraOf(shown.front()->object());
+}
+
+/// What the groups around the object, and its own, leave of it.
+float opacityOf(const Object& object) {
+    float opacity = 1;
+    for (const Object* at = &object; at; at = at->parent())
+        if (const OpacityGroup* group = at->peek<OpacityGroup>()) opacity *= group->alpha();
+    return opacity;
 }
 
 /// The nearest object, from this one upward, that does something when it is pressed.
@@ -110,11 +119,12 @@ Touch touch(Object& target, Spot spot) {
 
     const Ref<Object> hit = Pointer::topmostAt(point).object;
     if (!hit) return {"nothing there takes touches"};
-    if (spot.anything) return {"", point};
+    const float opacity = opacityOf(target);
+    if (spot.anything) return {"", point, opacity};
     const Object* taker = presser(hit);
     const bool isLabeled = taker && target.parent() && taker->isBelow(target.parent());  // a text beside its button
     if (!hit->isBelow(&target) && !isLabeled && (!taker || taker != presser(&target))) return {pathOf(hit) + " lies on top"};
-    return {"", point};
+    return {"", point, opacity};
 }
 
 bool takesPress(Object& target) {

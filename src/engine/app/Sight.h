@@ -20,6 +20,7 @@ Ref<Object> find(const Word& word);
 struct Touch {
     Text problem;  // why it can't be touched
     vec2 point{0, 0};  // in pixels of the screen
+    float opacity = 1;  // as the groups around it have it
 };
 /// Where a thing is touched.
 struct Spot {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -27,6 +28,8 @@ namespace {
 constexpr double patience = 20;  // seconds that a step waits at most
 constexpr int finger = 0;
 constexpr float stillness = 4;  // units a frame
+constexpr float steadiness = 0.03f;  // of the opacity, likewise
+constexpr double longestFade = 1;  // second; what changes for longer blinks
 
 int secondsPassed = 0;  // that the device's calendar is ahead
 
@@ -238,13 +241,15 @@ std::optional<Tour::Aim> Tour::aimOf(Words words) {
 
 RoutineOf<Sight::Touch> Tour::_reach(Sight::Word target, bool toPress, Sight::Spot spot) {
     Sight::Touch before{"there is none"};
+    Patience fade(longestFade);
     for (Patience left; !left.isOver(); co_await endOfFrame()) {
         const Ref<Object> object = Sight::find(target);
         if (!object) continue;
         const Sight::Touch touch = Sight::touch(*object, spot);
         const bool still = before.problem == touch.problem && glm::distance(before.point, touch.point) < stillness * pixelsPerUnit();
+        const bool steady = std::abs(before.opacity - touch.opacity) < steadiness;
         before = touch;
-        if (!still || !touch.problem.empty()) continue;
+        if (!still || !touch.problem.empty() || (!steady && !fade.isOver())) continue;
         if (!toPress || Sight::takesPress(*object)) co_return touch;
         before.problem = "it is disabled";
     }
