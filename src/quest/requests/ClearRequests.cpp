@@ -85,18 +85,10 @@ void takeClearReply(const JsonValue& reply, void (*takeProgress)(const JsonValue
 }
 }  // namespace
 
-ClearUserQuestAPI::ClearUserQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
-                                     OnSuccess onSuccess)
-    : ZT_ApiBase("/quest", "ClearUserQuestAPI", std::move(onSuccess)) {
-    addParam("AREA_ID", report.run.cLTempStage->AREA_ID);
-    addParam("STAGE_ID", report.run.cLTempStage->STAGE_ID);
-    addParam("QUEST_ID", report.run.cLTempStage->QUEST_ID);
-    addParam("QUEST_SUB_ID", report.run.cLTempStage->QUEST_SUB_ID);
-    addParam("QUEST_MAP_ID", report.run.cLTempStage->QUEST_MAP_ID);
+void ClearQuestRequest::addReport(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial) {
     addParam("EXP", totals.nExp);
     addParam("GP", totals.nGp);
     addParam("YELL", totals.nYell);
-    addParam("NOTE_LV", report.run.cLTempStage->NOTE_LV);
     addParam("FRIEND_ID", totals.nFriendId);
     addParam("MAP_FRIEND_ID", totals.nMapFriendId);
     addParam("L_TEMP_GET_ITEM", totals.items);
@@ -106,7 +98,6 @@ ClearUserQuestAPI::ClearUserQuestAPI(const QuestReport& report, const QuestRepor
     addParam("L_TEMP_TREASURE", report.run.cLTempTreasure);
     addParam("L_TEMP_ENEMY_DETAIL", report.run.cLTempEnemyDetail);
     addParam("L_TEMP_GP", report.run.cLTempGp);
-    addParam("L_TEMP_NOTE", report.run.cLTempNote);
     addParam("L_TEMP_DOOR", report.run.cLTempDoor);
     addParam("L_TEMP_SWITCH", report.run.cLTempSwitch);
     addParam("L_TEMP_NPC", report.run.cLTempNpc);
@@ -114,8 +105,21 @@ ClearUserQuestAPI::ClearUserQuestAPI(const QuestReport& report, const QuestRepor
     addParam("U_TUTORIAL", tutorial);
 }
 
+ClearUserQuestAPI::ClearUserQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
+                                     OnSuccess onSuccess)
+    : ClearQuestRequest("/quest", "ClearUserQuestAPI", std::move(onSuccess)) {
+    addParam("AREA_ID", report.run.cLTempStage->AREA_ID);
+    addParam("STAGE_ID", report.run.cLTempStage->STAGE_ID);
+    addParam("QUEST_ID", report.run.cLTempStage->QUEST_ID);
+    addParam("QUEST_SUB_ID", report.run.cLTempStage->QUEST_SUB_ID);
+    addParam("QUEST_MAP_ID", report.run.cLTempStage->QUEST_MAP_ID);
+    addParam("NOTE_LV", report.run.cLTempStage->NOTE_LV);
+    addParam("L_TEMP_NOTE", report.run.cLTempNote);
+    addReport(report, totals, tutorial);
+}
+
 ClearUserQuestAPI::ClearUserQuestAPI(int nAreaId, int nStageId, int nQuestId, int nQuestSubId, int nQuestMapId, OnSuccess onSuccess)
-    : ZT_ApiBase("/quest", "ClearUserQuestAPI", std::move(onSuccess)) {
+    : ClearQuestRequest("/quest", "ClearUserQuestAPI", std::move(onSuccess)) {
     addParam("AREA_ID", nAreaId);
     addParam("STAGE_ID", nStageId);
     addParam("QUEST_ID", nQuestId);
@@ -136,33 +140,17 @@ void ClearUserQuestAPI::onReply(const JsonValue& reply) {
 
 ClearUserEventQuestAPI::ClearUserEventQuestAPI(const QuestReport& report, const QuestReport::Totals& totals,
                                                const Ref<ListOf<U_TUTORIAL>>& tutorial, OnSuccess onSuccess)
-    : ZT_ApiBase("/quest", "ClearUserEventQuestAPI", std::move(onSuccess)) {
+    : ClearQuestRequest("/quest", "ClearUserEventQuestAPI", std::move(onSuccess)) {
     addParam("EVENT_ID", report.run.cLTempStage->AREA_ID);
     addParam("EVENT_QUEST_ID", report.run.cLTempStage->STAGE_ID);
     addParam("EVENT_QUEST_SUB_ID", report.run.cLTempStage->QUEST_ID);
-    addParam("EXP", totals.nExp);
-    addParam("GP", totals.nGp);
-    addParam("YELL", totals.nYell);
     addParam("TOTAL_DAMAGED", totals.nTotalDamaged);
     addParam("L_TEMP_UNLOCK_KEY", report.run.cLTempUnlockKey);
     addParam("KEY_VALUE", totals.nKeyValue);
-    addParam("FRIEND_ID", totals.nFriendId);
-    addParam("MAP_FRIEND_ID", totals.nMapFriendId);
-    addParam("L_TEMP_GET_ITEM", totals.items);
-    addParam("CONTINUE_COUNT", report.run.cL_TempStatus->CONTINUE_COUNT);
-    addParam("L_TEMP_GOAL", report.nGoalId);
-    addParam("TIMEZONE", report.run.cLTempStage->TIMEZONE);
-    addParam("L_TEMP_TREASURE", report.run.cLTempTreasure);
-    addParam("L_TEMP_ENEMY_DETAIL", report.run.cLTempEnemyDetail);
-    addParam("L_TEMP_GP", report.run.cLTempGp);
     addParam("L_TEMP_EVENT_POINT", totals.takenEventPoints);
     addParam("EP", totals.eventPointsByKind);
-    addParam("L_TEMP_TALK", report.run.cLTempTalk);
-    addParam("L_TEMP_DOOR", report.run.cLTempDoor);
-    addParam("L_TEMP_SWITCH", report.run.cLTempSwitch);
-    addParam("L_TEMP_NPC", report.run.cLTempNpc);
-    addParam("U_TUTORIAL", tutorial);
     addParam("L_TEMP_DECK", report.run.cLTempDeck);
+    addReport(report, totals, tutorial);
 }
 
 void ClearUserEventQuestAPI::onReply(const JsonValue& reply) {

@@ -6,7 +6,14 @@ struct U_TUTORIAL;
 
 // A quest is reported as cleared. The reply's gains join the stored tables; what the result scene shows goes on the blackboard.
 
-class ClearUserQuestAPI : public ZT_ApiBase {
+class ClearQuestRequest : public ZT_ApiBase {
+protected:
+    using ZT_ApiBase::ZT_ApiBase;
+    /// What quests of islands and of events tell alike.
+    void addReport(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial);
+};
+
+class ClearUserQuestAPI : public ClearQuestRequest {
 public:
     ClearUserQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
                       OnSuccess onSuccess);
@@ -15,7 +22,7 @@ public:
     void onReply(const JsonValue& reply) override;
 };
 
-class ClearUserEventQuestAPI : public ZT_ApiBase {
+class ClearUserEventQuestAPI : public ClearQuestRequest {
 public:
     ClearUserEventQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
                            OnSuccess onSuccess);
