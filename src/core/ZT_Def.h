@@ -74,12 +74,12 @@ enum class E_CARD_TYPE { CUT_IN, CARD_M, CARD_S };
 enum class E_CHARA_TYPE { ENEMY, NOZA, JUV, VYX, NIREL, BORUN, SADIA, UNIT = 20, NONE = 100, JUV_VYX = 1001, ALL = 20000 };
 enum class E_AVATAR_VERTION { RELEASE, RENEWAL_V2 };
 
-enum class CardSortType {
+enum class CardSortType {  // the lists go by their own, in cards/sort/CardSortFrame.h
     None, Attack, Defense, HP, StrengthenCard, Cost, Rarity, Favorite, GotDate, Level, BookId, CardId, Id,
 };
 enum class SortOrder { Desc = -1, Asc = 1 };
 enum class CardCategory { Normal, LimitBreak, Mix, Gold };
-enum class CardViewLabelType {
+enum class CardViewLabelType {  // the lists go by their own, in cards/sort/CardSortFrame.h
     None, Attack, Defense, HP, Strengthen, Cost, Rarity, Favorite, GotDate, Level, BookId, Id, Name, Type,
 };
 enum class CardRarity { NONE, Normal, NormalPlus, Rare, RarePlus, SRare, SRarePlus, SSRare, SSRarePlus, MAX };
@@ -102,7 +102,7 @@ namespace CardSpriteSizeName {
 inline constexpr char Small[] = "_S", Medium[] = "_M", Large[] = "_L";
 }
 
-struct CardSortData {
+struct CardSortData {  // the lists go by their own, in cards/sort/CardSortFrame.h
     CardSortType SortType = CardSortType::None;
     SortOrder Order{};
 };

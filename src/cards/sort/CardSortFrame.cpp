@@ -21,23 +21,30 @@ void toggleChoice(std::vector<T>& choices, T choice) {
     if (std::erase(choices, choice) == 0) choices.push_back(choice);
 }
 
-int sortValue(const UserCard& card, CardSortType key) {
-    switch (key) {
-        case CardSortType::Attack: return card.Attack;
-        case CardSortType::Defense: return card.Defense;
-        case CardSortType::HP: return card.Hp;
-        case CardSortType::Cost: return card.Cost;
-        case CardSortType::Rarity: return int(card.Rarity);
-        case CardSortType::Favorite: return !card.Favorite;  // first in ascending order
-        case CardSortType::Level: return card.Level;
-        case CardSortType::BookId: return card.BookId;
-        case CardSortType::CardId: return card.CardId;
-        case CardSortType::GotDate:
-        case CardSortType::Id: return card.Id;
-        default: return 0;
-    }
+template <auto column>
+int read(const UserCard& card) {
+    return int(card.*column);
 }
+
+constexpr CardSortKey sortKeys[] = {
+    {CardSortType::Attack, read<&UserCard::Attack>, "AttackSort", CardViewLabelType::Attack},
+    {CardSortType::Defense, read<&UserCard::Defense>, "DefenseSort", CardViewLabelType::Defense},
+    {CardSortType::HP, read<&UserCard::Hp>, "HpSort", CardViewLabelType::HP},
+    {CardSortType::Cost, read<&UserCard::Cost>, "CostSort", CardViewLabelType::Cost},
+    {CardSortType::Rarity, read<&UserCard::Rarity>, "RaritySort", CardViewLabelType::Rarity},
+    {CardSortType::Favorite, [](const UserCard& card) { return int(!card.Favorite); }, "FavoriteSort", CardViewLabelType::Favorite},
+    {CardSortType::GotDate, read<&UserCard::Id>, "GotDateSort", CardViewLabelType::GotDate},
+    {CardSortType::Level, read<&UserCard::Level>, "LevelSort"},
+    {CardSortType::BookId, read<&UserCard::BookId>, "CardIdSort", CardViewLabelType::BookId},
+    {CardSortType::CardId, read<&UserCard::CardId>, "CardIdSort", CardViewLabelType::Id},
+    {CardSortType::Id, read<&UserCard::Id>, ""},
+};
 }  // namespace
+
+const CardSortKey* CardSortKey::find(CardSortType type) {
+    const auto key = std::find_if(std::begin(sortKeys), std::end(sortKeys), [&](const CardSortKey& key) { return key.type == type; });
+    return key == std::end(sortKeys) ? nullptr : key;
+}
 
 void CardSortTypeComponent::setOwnCardSortType(CardSortType type) {
     type_ = type;
@@ -189,8 +196,10 @@ void CardSortFrame::OnOkButtonClick() {
 
 UserCards& CardSortFrame::sortCardList(UserCards& cardList, const std::vector<CardSortData>& sortDatas) {
     std::stable_sort(cardList.begin(), cardList.end(), [&](const Ref<UserCard>& x, const Ref<UserCard>& y) {
-        for (auto [key, order] : sortDatas) {
-            const int first = sortValue(*x, key), second = sortValue(*y, key);
+        for (auto [type, order] : sortDatas) {
+            const CardSortKey* key = CardSortKey::find(type);
+            if (!key) continue;
+            const int first = key->value(*x), second = key->value(*y);
             if (first != second) return order == SortOrder::Desc ? first > second : first < second;
         }
         return false;
@@ -210,8 +219,6 @@ UserCards CardSortFrame::filter(const UserCards& cardList, const std::optional<s
 }
 
 Text CardSortFrame::GetCardSortLabelText(CardSortType sortType) {
-    constexpr const char* ids[] = {"AttackSort",   "DefenseSort", "HpSort",    "CostSort",   "RaritySort",
-                                   "FavoriteSort", "GotDateSort", "LevelSort", "CardIdSort", "CardIdSort"};
-    if (sortType < CardSortType::Attack || sortType > CardSortType::CardId) return "";
-    return ZT_CommonText::Get(ids[int(sortType) - 1]);
+    const CardSortKey* key = CardSortKey::find(sortType);
+    return key && *key->textId ? ZT_CommonText::Get(key->textId) : Text("");
 }

@@ -5,7 +5,21 @@
 #include "engine/object/Callback.h"
 #include "engine/object/Component.h"
 
+/// Stored with a condition, so a new one comes last.
 enum class CardSortType { None, Attack, Defense, HP, Cost, Rarity, Favorite, GotDate, Level, BookId, CardId, Id };
+
+/// What the cells of a list write on their cards.
+enum class CardViewLabelType { None, Attack, Defense, HP, Cost, Rarity, Favorite, GotDate, Level, BookId, Id, Name, Type };
+
+/// All there is to know of a key: a new one needs no more than its row.
+struct CardSortKey {
+    CardSortType type;
+    int (*value)(const UserCard& card);
+    const char* textId;  // its name on the buttons
+    CardViewLabelType label = CardViewLabelType::None;
+
+    static const CardSortKey* find(CardSortType type);  // none for `None` and what is no key
+};
 
 /// On a button of a sort window: the character that it stands for.
 class CardTypeComponent : public Component {

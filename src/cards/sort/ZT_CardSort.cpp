@@ -100,7 +100,7 @@ void ZT_CardSort::storeCondition(CardSortCondition& condition) {
 void ZT_CardSort::apply(const CardSortCondition& condition) {
     if (condition.CharacterTypes) selectedCardTypes = castAll<CharacterType>(*condition.CharacterTypes);
     if (condition.AttributeType) selectedCardAttributeTypes = castAll<CardAttribute>(*condition.AttributeType);
-    if (condition.SortType > 0 && condition.SortType <= int(CardSortType::Id)) SelectedSortType = CardSortType(condition.SortType);
+    if (CardSortKey::find(CardSortType(condition.SortType))) SelectedSortType = CardSortType(condition.SortType);
     if (condition.Order != 0) SelectedSortOrder = condition.Order < 0 ? SortOrder::Desc : SortOrder::Asc;
 }
 
@@ -119,9 +119,8 @@ UserCards& ZT_CardSort::SortCardList(UserCards& cardList, CardSortType sortType,
 }
 
 CardViewLabelType ZT_CardSort::GetCardViewLabelType(CardSortType sortType) {
-    if (sortType >= CardSortType::None && sortType <= CardSortType::GotDate) return CardViewLabelType(sortType);
-    if (sortType == CardSortType::BookId) return CardViewLabelType::BookId;
-    return sortType == CardSortType::CardId ? CardViewLabelType::Id : CardViewLabelType::None;
+    const CardSortKey* key = CardSortKey::find(sortType);
+    return key ? key->label : CardViewLabelType::None;
 }
 
 Dict<int, Ref<L_ITEM_LIST>> ZT_CardSort::getMaterialList() {

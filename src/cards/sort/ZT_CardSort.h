@@ -5,9 +5,6 @@
 
 struct L_ITEM_LIST;
 
-/// What the cells of a list write on their cards.
-enum class CardViewLabelType { None, Attack, Defense, HP, Cost, Rarity, Favorite, GotDate, Level, BookId, Id, Name, Type };
-
 /// The sort window of the card list, beside which it lies. The book remembers its choice, and the other lists share one, but for
 /// that of the raid's used cards.
 class ZT_CardSort : public CardSortFrame {
