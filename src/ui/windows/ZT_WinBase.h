@@ -33,8 +33,8 @@ public:
 
 protected:
     bool isFullyShown() const;
-    /// What a button does in a window that is fully shown: its sound, and the opener's call with `sender` or this window. The
-    /// close button closes the window if nobody listens.
+    /// What a button does in a window that is fully shown, or comes in and takes presses early: its sound, and the opener's call
+    /// with `sender` or this window. The close button closes the window if nobody listens.
     void press(ZT_WindowMng::E_BTN_TYPE eType, const Ref<Object>& sender = {});
     void closeByEscape();  // as the common dialogs do, if this window may
     bool isInFront() const { return ZT_WindowMng::getCurrentWindowId() == nEntryId && isFullyShown(); }

@@ -75,7 +75,7 @@ int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIcon
                         Align textAnchor, OnCloseWindow actClose);
 
 /// Closes the front window and goes back to the one with this id, through all between them; 0 closes the whole chain. Nothing
-/// happens while the front window is still coming in.
+/// happens while the front window is still coming in, unless it takes presses early.
 void closeWindow(int nPrevId);
 void closeWindow_next();  // and goes on to the window that waits behind it
 
