@@ -150,8 +150,9 @@ void AvatarChange::OnEndSnap(int screen) {
 void AvatarChange::OnButtonCharacterIconClick(int characterId) {
     if (OnTapping) return;
     home().playSe_Button(true);
+    if (characterId == nCharacterId) return;
     OnTapping = askBeforeSwitch(characterId);
-    if (OnTapping || characterId == nCharacterId) return;
+    if (OnTapping) return;
     switchCharacter(characterId);
     scrollView->goTo(characterId - 1);
 }
@@ -201,7 +202,6 @@ void AvatarChange::refreshCharacter() {
 void AvatarChange::OnCommitAvatarButtonClick() {
     if (avatarId < 1) return;
     commitLeader(userId, avatarId, nCharacterId);
-    SetExecButton(false);
     SetOncharacterId = nCharacterId;
     showLeader();
 }

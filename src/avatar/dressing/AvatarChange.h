@@ -20,7 +20,7 @@ public:
         const char* tab;  // in the names of sprites
         Items costumes = {};
         int selector = 0;
-        int wearOn = 0;    // what counts as no change
+        int wearOn = 0;    // as stored
         int addCost = -1;  // of the last try; -1 before the first
     };
 
@@ -116,7 +116,6 @@ private:
 
     static bool isTab(int tabPage) { return tabPage >= 1 && tabPage <= tabs; }
     Part& chosenPart() { return parts_[TabPage - 1]; }
-    int wornAt(const Part& part) const;  // as stored
     static Ref<L_USER_AVATAR_ITEM> ownedItem(int itemId);
     void showTab();
     void frameSelected(const Part& part);
@@ -143,7 +142,6 @@ private:
     bool isTapStatus = false;  // a commit is under way, or the sort window is open
     bool isBackButton = false;
     Text OptionButtomLabel;
-    Ref<L_USER_AVATAR> dressed_;  // the stored row of her who is in view
     Ref<ListOf<L_USER_AVATAR>> allAvatarList;
     Ref<AvatarBoxSort> costumeBoxSortSaveData;
     Ref<ZT_AvatarItem> AvatarItemModel;

@@ -56,28 +56,24 @@ void AvatarChange::SetItemLabel(int itemId) {
 
 // --- items ---
 
-int AvatarChange::wornAt(const Part& part) const { return dressed_ ? dressed_.get()->*ZT_AvatarItem::placeOf(part.type) : 0; }
-
 Ref<L_USER_AVATAR_ITEM> AvatarChange::ownedItem(int itemId) { return ZT_AvatarList::GetUserAvatarList()->find(&L_USER_AVATAR_ITEM::ID, itemId); }
 
 void AvatarChange::SetCostumeItems() {
     allAvatarList = ZT_LocalData::loadOrEmpty<L_USER_AVATAR>({{"USER_ID", userId}});
-    dressed_ = nCharacterId == 0 ? allAvatarList->find(&L_USER_AVATAR::IS_ACTIVE, Avatar::AVATAR_STATUS_ACTIVE)
-                                 : allAvatarList->find(&L_USER_AVATAR::CHARACTER_ID, nCharacterId);
-    setCharacterInView(dressed_ ? dressed_->CHARACTER_ID : std::max(nCharacterId, 1));
-    avatarId = dressed_ ? dressed_->ID : 0;
-    nowCost = dressed_ ? dressed_->AVATAR_COSTS : 0;
+    const Ref<L_USER_AVATAR> dressed = nCharacterId == 0 ? allAvatarList->find(&L_USER_AVATAR::IS_ACTIVE, Avatar::AVATAR_STATUS_ACTIVE)
+                                                         : allAvatarList->find(&L_USER_AVATAR::CHARACTER_ID, nCharacterId);
+    setCharacterInView(dressed ? dressed->CHARACTER_ID : std::max(nCharacterId, 1));
+    avatarId = dressed ? dressed->ID : 0;
+    nowCost = dressed ? dressed->AVATAR_COSTS : 0;
     const Items items = SetSort();
     for (Part& part : parts_) {
         part.costumes.clear();
         part.addCost = -1;
         for (auto& item : items)
             if (item->AVATAR_ITEM_TYPE == part.type) part.costumes.push_back(item);
-        // What she wears counts even if the filter hides it.
-        if (part.costumes.empty() && wornAt(part) <= 0) continue;
-        if (!isReload) part.selector = wornAt(part);
-        part.wearOn = part.selector;
-        if (part.selector != wornAt(part)) part.addCost = CalcCost(part);  // a try outlasts the sort window
+        part.wearOn = dressed ? dressed.get()->*ZT_AvatarItem::placeOf(part.type) : 0;
+        if (!isReload) part.selector = part.wearOn;
+        if (part.selector != part.wearOn) part.addCost = CalcCost(part);  // a try outlasts the sort window
     }
     SetCoitWindowText(nowCost, maxCost);
 }

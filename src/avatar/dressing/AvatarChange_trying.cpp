@@ -73,7 +73,7 @@ int AvatarChange::CalcCost(const Part& part) {
         return item ? item->ITEM_COST : 0;
     };
     const int added = costOf(part.selector);
-    nowCost = std::max(nowCost - (part.addCost < 0 ? costOf(wornAt(part)) : part.addCost) + added, 0);
+    nowCost = std::max(nowCost - (part.addCost < 0 ? costOf(part.wearOn) : part.addCost) + added, 0);
     SetCoitWindowText(nowCost, maxCost);
     return added;
 }
@@ -174,7 +174,7 @@ void AvatarChange::Reload() {
                                   bind(this, &AvatarChange::onWindowClick), "Close", false);
     // The stage has forgotten the tries in sending them.
     for (const Part& part : parts_)
-        if (part.selector != wornAt(part)) recordTry(part);
+        if (part.selector != part.wearOn) recordTry(part);
     isSelect = 1;
     refuseOverCost();
 }
@@ -210,7 +210,6 @@ void AvatarChange::onCommitted() {
     home().bReloadAvatar = true;
     isSelect = 0;
     isTapStatus = isReload = OnTapping = false;
-    for (Part& part : parts_) part.wearOn = 0;
     SetCostumeItems();
     showTab();
     list_->setupSort();

@@ -108,7 +108,9 @@ void Footer::openEquipmentMenu() {
 }
 
 void Footer::onEquipmentMenuClose() {
-    if (closeEquipmentMenu()) cHome->playSe_Button(false);
+    if (!closeEquipmentMenu()) return;
+    cHome->playSe_Button(false);
+    if (const Ref<AvatarChange> costumes = Object::findActive<AvatarChange>()) costumes->IsSetExecButton();  // he stays with his try
 }
 
 bool Footer::closeEquipmentMenu() {
