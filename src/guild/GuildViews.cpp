@@ -59,9 +59,10 @@ Text dateText(std::string_view date, std::string_view pattern) {
 }
 
 Text cutInput(const Ref<Object>& field, const Text& text, int longest) {
-    const Text kept = text.empty() ? Text("") : cut16(text, 0, std::min(longest, length16(text)));
-    field->get<InputField>()->setText(kept);
-    return kept;
+    const Ref<InputField> input = field->get<InputField>();
+    input->limit = longest;
+    input->setText(text);
+    return input->text();
 }
 
 void showTab(const Object& tab, const Text& caption, bool isOn) {

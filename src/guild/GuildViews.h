@@ -25,7 +25,7 @@ using Members = std::vector<Ref<L_GUILD_MEMBER>>;
 void write(const Object& root, std::string_view path, const Text& text);
 /// A date of the server's in this pattern; empty for what is none.
 Text dateText(std::string_view date, std::string_view pattern);
-/// Puts a typed text, cut to its longest, back into its field, and gives it.
+/// Puts a typed text into its field, which takes no more than the longest from now on, and gives what it holds.
 Text cutInput(const Ref<Object>& field, const Text& text, int longest);
 /// A tab with a plate "On" and a caption "Text", of which the atlas has an "_out" version too.
 void showTab(const Object& tab, const Text& caption, bool isOn);

@@ -34,7 +34,8 @@ Ref<InputField> FriendSearch::getSearchTextUIInput() const { return child("Conte
 
 void FriendSearch::OnInputField() {
     const Ref<InputField> input = getSearchTextUIInput();
-    if (length16(input->text()) > idDigits) input->setText(cut16(input->text(), 0, idDigits));
+    input->limit = idDigits;
+    input->setText(input->text());
 }
 
 const char* FriendSearch::faultOf(std::string_view typed, int ownId) {
