@@ -36,6 +36,7 @@ void GuildDetail::onWindowsGone() {
     if (!std::exchange(hasReply_, false) || isShutOut_) return;
     drawStatus();
     _changeDrawTab(eTab);
+    if (!sentSettings_.empty()) openWindow("Win_GuildEdit", std::exchange(sentSettings_, {}));
 }
 
 bool GuildDetail::isLeader() const {
@@ -86,10 +87,7 @@ void GuildDetail::onButton(const Text& name) {
     if (name == "Button_GuildRemove") return askToLeave();
     if (name == "Button_MemberSort") return openWindow("Win_GuildMemberSort", {{"SelectSort", toText(state.User()->SORT_TYPE)}});
     if (name == "Button_CommentEdit")
-        return openWindow("Win_GuildEdit", {{ZT_WindowMng::KEY_TITLE, "ギルド編集"},
-                                            {"Comment", state.Guild()->COMMENT},
-                                            {"Policy", toText(state.Guild()->POLICY)},
-                                            {"Subscription", toText(state.Guild()->SUBSCRIPTION)}});
+        return openWindow("Win_GuildEdit", settings(state.Guild()->COMMENT, state.Guild()->POLICY, state.Guild()->SUBSCRIPTION));
     if (name != "Button_GotoFriend") return onChatButton(name);
     ZT_GameMaster::getInstance().TargetMode = FriendMode::List;
     home().changePage(Home::FRIEND_LIST);

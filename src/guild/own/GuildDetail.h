@@ -43,6 +43,7 @@ private:
     void _onCancelScoutGuildAPI();
     void _onDissolutionGuildAPI();
     void _onWithdrawalGuildAPI();
+    static WinParams settings(const Text& comment, int policy, int subscription);  // for the editor
     void _onCustomGuildAPI();
 
     // --- chat ---
@@ -62,6 +63,7 @@ private:
     Ref<L_GUILD_MEMBER> lMember;  // whom the open window or the request is about
     Text sGuildNameBuf = "";      // for the message after it has gone
     Text sInputName = "";
+    WinParams sentSettings_;  // until the server has answered; refused ones come back into the editor
     int nSelectStamp = 0;
     bool hasReply_ = false;   // the tab has to be drawn anew when its dialog has gone
     bool isShutOut_ = false;  // by what the chat was answered

@@ -92,9 +92,11 @@ bool GuildDetail::act(const Object& goWindow) {
     if (window == "Win_RemoveCheck") return send(make<DissolutionGuildAPI>(answered(&GuildDetail::_onDissolutionGuildAPI)));
     if (window == "Win_WithdrawalCheck")
         return send(make<WithdrawalGuildAPI>(state.User()->GUILD_ID, answered(&GuildDetail::_onWithdrawalGuildAPI)));
-    if (const Win_GuildEdit* edit = goWindow.peek<Win_GuildEdit>())
+    if (const Win_GuildEdit* edit = goWindow.peek<Win_GuildEdit>()) {
+        sentSettings_ = settings(edit->sInputComment, int(edit->ePolicy), int(edit->eSubscription));
         return send(make<CustomGuildAPI>(int(edit->ePolicy), int(edit->eSubscription), edit->sInputComment,
                                          answered(&GuildDetail::_onCustomGuildAPI)));
+    }
     if (window == "Win_ReqectionCheck")
         send(make<RefuseApplyGuildAPI>(lMember->USER_ID, answered(&GuildDetail::_onRefuseApplyGuildAPI)));
     if (const Win_GuildMemberSort* sort = goWindow.peek<Win_GuildMemberSort>()) {
@@ -150,12 +152,17 @@ void GuildDetail::_onWithdrawalGuildAPI() {
                      {E_CODE::EVENT_PERIOD, "Win_Error", MESS_EVENT_PERIOD}});
 }
 
+WinParams GuildDetail::settings(const Text& comment, int policy, int subscription) {
+    return {{ZT_WindowMng::KEY_TITLE, "ギルド編集"}, {"Comment", comment}, {"Policy", toText(policy)}, {"Subscription", toText(subscription)}};
+}
+
 void GuildDetail::_onCustomGuildAPI() {
     using namespace ZT_GuildDef;
     _drawBatch();
     if (ZT_Guild::getInstance().Code != E_CODE::SUCCESS)
         return reportAndRedraw(
             {{E_CODE::NG_WORD, "Win_Error", MESS_NG_WORD}, {E_CODE::SPACE_WORD, "Win_Error", MESS_SPACE_WORD}});
+    sentSettings_.clear();
     drawStatus();
     tell("Win_GuildEditOk", "変更しました");
 }
