@@ -114,11 +114,13 @@ bool RaidDeparture::tellRaidCode(const char* sButton) {
     const auto refusal = std::ranges::find(raidRefusals, ZT_Guild::getInstance().RaidCode, &RaidRefusal::code);
     if (refusal == std::end(raidRefusals)) return false;
     const OnButtonClick onClick = bind(this, &RaidDeparture::onWindowClick);
+    const bool leadsOn = refusal->code != RaidCode::OUT_OF_EVENT_TIME;
     addCommonNoTitlePrefab(CHANGE, refusal->window,
                            {{KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_SE_CLOSE, ZT_Def::SE_CLICK_CANCEL}, {KEY_TITLE, ""},
-                            {KEY_C_BTN, ZT_CommonText::Get(sButton ? sButton : refusal->button)}, {KEY_MESSAGE, ZT_CommonText::Get(refusal->message)}},
+                            {KEY_C_BTN, ZT_CommonText::Get(sButton ? sButton : refusal->button)}, {KEY_MESSAGE, ZT_CommonText::Get(refusal->message)},
+                            {KEY_ENABLE_ESCAPE, leadsOn ? "0" : "1"}},
                            ONE, {onClick, onClick, onClick});
-    setRaidFooter(true);  // the back key closes the dialog without a word
+    setRaidFooter(true);  // the back key closes a dialog without a word
     return true;
 }
 
