@@ -13,4 +13,8 @@ public:
 
     void Init() override;
     void start() override { Init(); }
+
+protected:
+    /// Out of those that can still set out today.
+    std::vector<int> formDeck(const UserCards& sorted, int ceiling) const override;
 };

@@ -43,7 +43,9 @@ Text webRoot() { return ZT_Config::getInstance().sWebUrl + "/"; }
 }  // namespace
 
 void RaidAreaSelect::onPageStart() {
-    UserSelectRaidInfo::clearFriend();
+    // Who comes from the fitting room finds his choice as it was. Laid over a page, that room counts as the costume menu.
+    const Home::E_PAGE eFormerPage = home().getPrevPage();
+    if (eFormerPage != Home::AVATAR_CHANGE && eFormerPage != Home::AVATAR_MENU) UserSelectRaidInfo::clearFriend();
     QuestCameraObj = Object::find("Quest_Camera");
     vcameraPos = QuestCameraObj->worldPosition();
     QuestCameraObj->get<Camera>()->size = 5;
