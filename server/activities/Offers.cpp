@@ -67,6 +67,7 @@ void addOfferItems(ListOf<L_EXCHANGE_ITEM>& rows, Player& player, const S_EXCHAN
         row.ITEM_TYPE = good.type;
         row.ITEM_OWN_COUNT = Goods::owned(player, good.type, good.id);
         if (kind == givenItem) row.ITEM_NAME += offer.NOTE;
+        else if (good.goesToBox()) row.ITEM_NAME = "予備の" + row.ITEM_NAME;  // those in use don't count
     }
 }
 

@@ -196,7 +196,7 @@ std::vector<GuildHall> tiesOf(Player& player, State state) {
 }
 
 Result obstacle(const GuildHall& guild, int userId, const DateTime& when) {
-    if (const int his = Guilds::idOf(guild.game, userId)) return his == guild.id() ? Result::APPROVED : Result::OTHER_GUILD;
+    if (Guilds::idOf(guild.game, userId)) return Result::OTHER_GUILD;  // which may be this one
     if (guild.isFull()) return Result::OVER_MEMBER;
     Player* account = guild.game.player(userId);
     return account && mustWait(*account, when) ? Result::PENALTY_TIME : Result::SUCCESS;

@@ -229,8 +229,9 @@ Result customGuild(Request& request) {
 
 Result approveApplicant(Request& request) {
     const GuildHall guild = ledGuild(request);
-    const int userId = request.whole("APPLY_USER_ID"), his = Guilds::idOf(request.game, userId);
-    if (!guild.holds(userId, State::APPLYING)) return his && his != guild.id() ? Result::OTHER_GUILD : Result::CANCEL_APPLYING;
+    const int userId = request.whole("APPLY_USER_ID");
+    if (!guild.holds(userId, State::APPLYING))
+        return Guilds::idOf(request.game, userId) ? Result::OTHER_GUILD : Result::CANCEL_APPLYING;
     if (Membership::isExpired(request.game, *guild.seat(userId))) return Membership::drop(guild, userId), Result::REQUEST_TIMEOUT;
     if (const Result obstacle = Membership::obstacle(guild, userId, request.game.now()); obstacle != Result::SUCCESS)
         return obstacle;
@@ -253,7 +254,7 @@ Result scoutFriend(Request& request) {
     const GuildHall guild = ledGuild(request);
     const int userId = request.whole("SCOUT_USER_ID");
     const DateTime now = request.game.now();
-    require(Friends::stateOf(request.player, userId) == FriendState::Friend);
+    if (Friends::stateOf(request.player, userId) != FriendState::Friend) return Result::NOT_FRIEND;
     if (const Result obstacle = Membership::obstacle(guild, userId, now); obstacle != Result::SUCCESS) return obstacle;
     if (guild.holds(userId, State::APPLYING) && !Membership::isExpired(request.game, *guild.seat(userId))) {
         Membership::admit(guild, userId, now);

@@ -75,7 +75,7 @@ void listRequirements(Request& request) {
             Line& line = add(good.type == Good::gold ? gold : material, good.id, good.count);
             line.MATERIAL_NAME = shown->ITEM_NAME, line.MATERIAL_ASSET_NAME = shown->ASSET_NAME, line.MATERIAL_ASSET_PATH = shown->ASSET_PATH;
         }
-        if (step->COPIES > 0) add(copy, kind->AVATAR_ITEM_ID, step->COPIES);
+        if (step->COPIES > 0) add(copy, kind->AVATAR_ITEM_ID, step->COPIES).ITEM_NAME += " ★1";
         add(cost, 0, Costumes::costAt(*kind, rank + 1));
     }
     request.reply.set(lines).set("ERRCODE", int(step ? costumeDone : kind ? highestRank : noSuchCostume));

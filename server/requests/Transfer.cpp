@@ -9,7 +9,7 @@
 
 namespace {
 constexpr int validDays = 7;
-constexpr int mostGuesses = 5;
+constexpr int mostGuesses = 20;
 constexpr TimeSpan pauseAfterGuesses{10 * 60 * 1000};
 
 Text hashOf(const Text& password, const Text& salt) {

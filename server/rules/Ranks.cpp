@@ -3,16 +3,17 @@
 #include "server/Game.h"
 
 namespace {
-/// At the last rank the experience stops at its end.
+/// The last rank counts as complete: no other is to come.
 void takeRank(Player& player) {
     U_STATUS& status = player.status;
     status.BEGIN_EXP = 0;
     for (auto rank = player.tables().find(&S_RANK::LV, status.LV); rank;) {
         join(status, *rank);
-        rank = status.EXP < status.END_EXP ? nullptr : player.tables().find(&S_RANK::LV, status.LV + 1);
+        const auto next = player.tables().find(&S_RANK::LV, status.LV + 1);
+        if (!next) status.EXP = status.END_EXP;
+        rank = status.EXP < status.END_EXP ? nullptr : next;
         if (rank) status.EXP -= status.END_EXP;
     }
-    status.EXP = std::min(status.EXP, status.END_EXP);
 }
 
 /// A point after every so many minutes.

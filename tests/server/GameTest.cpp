@@ -181,10 +181,10 @@ TEST_F(GameServer, MakesGuessersOfTransferPasswordsWait) {
         const Text with = format("\"CUSTOMER_ID\":\"{0}\",\"PASSWORD\":\"{1}\"", device.userId, password);
         return ask({}, "setting/ConfirmUserTransferAPI", with)["U_TRANSFER"]["USER_ID"].whole() == device.userId;
     };
-    for (int i = 0; i < 4; ++i) EXPECT_FALSE(opens(old, "guess1"));
+    for (int i = 0; i < 19; ++i) EXPECT_FALSE(opens(old, "guess1"));
     EXPECT_TRUE(opens(old, "abc123"));
     const Text guess = format("\"CUSTOMER_ID\":{0},\"PASSWORD\":\"guess2\"", old.userId);
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(code(ask({}, "setting/StartUserTransferAPI", guess)), 400);
+    for (int i = 0; i < 20; ++i) EXPECT_EQ(code(ask({}, "setting/StartUserTransferAPI", guess)), 400);
     restart();
     EXPECT_FALSE(opens(old, "abc123"));
     EXPECT_TRUE(opens(other, "abc123"));

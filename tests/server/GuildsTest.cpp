@@ -67,9 +67,9 @@ TEST_F(GuildsServer, OnlyThoseWhosePlaceAllowsItActAndOnlyMembersRead) {
         for (const char* name : {"Custom", "ApprovalApply", "RefuseApply", "Scout", "CancelScout", "Dismissal", "Dissolution"})
             EXPECT_EQ(code(ask(one, format("guild/{0}GuildAPI", name), about)), 400) << name << one.userId;
     EXPECT_EQ(code(ask(leader, "guild/DismissalGuildAPI", about)), 400) << "himself";
-    EXPECT_EQ(code(ask(leader, "guild/ScoutGuildAPI", about)), 400) << "no friend of his";
     EXPECT_EQ(code(ask(leader, "guild/WithdrawalGuildAPI", R"("GUILD_ID":1001)")), 400);
     EXPECT_EQ(code(ask(member, "guild/SendGuildChatAPI", R"("STAMP_ID":101,"LAST_CHAT_ID":0)")), 400) << "a stamp that he lacks";
+    EXPECT_EQ(act(leader, "Scout", "SCOUT_USER_ID", stranger.userId), NOT_FRIEND);
     EXPECT_EQ(act(leader, "ApprovalApply", "APPLY_USER_ID", stranger.userId), CANCEL_APPLYING);
     EXPECT_EQ(act(applicant, "ApprovalScout", "GUILD_ID", firstFounded), CANCEL_SCOUT);
 
@@ -141,6 +141,8 @@ TEST_F(GuildsServer, TellsEachSideWhatTheOtherHasDoneMeanwhile) {
     pass("61m");
     act(leader, "Scout", "SCOUT_USER_ID", id);
     EXPECT_EQ(act(other, "ApprovalScout", "GUILD_ID", firstFounded), SUCCESS);
+    EXPECT_EQ(act(leader, "Scout", "SCOUT_USER_ID", id), OTHER_GUILD);
+    EXPECT_EQ(act(leader, "ApprovalApply", "APPLY_USER_ID", id), OTHER_GUILD);
 
     prepare(leader, "guildLocked", "1h");
     EXPECT_EQ(act(other, "Withdrawal", "GUILD_ID", firstFounded), EVENT_PERIOD);

@@ -5,6 +5,8 @@
 #include <climits>
 #include <cmath>
 
+#include "engine/base/Blanks.h"
+
 namespace {
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 char lowerOf(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
@@ -129,13 +131,12 @@ Text argumentText(const FormatArg& arg, std::string_view pattern) {
 }
 
 std::string_view withoutBlanks(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n\v\f", wide = "\u3000";
-    for (size_t before = 0; before != text.size();) {
-        before = text.size();
-        text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-        text.remove_suffix(text.size() - (text.find_last_not_of(blanks) + 1));
-        if (text.starts_with(wide)) text.remove_prefix(wide.size());
-        if (text.ends_with(wide)) text.remove_suffix(wide.size());
+    for (size_t next = 0; !text.empty() && isBlank(nextCodePoint(text, next)); next = 0) text.remove_prefix(next);
+    while (!text.empty()) {
+        size_t last = text.size() - 1;
+        while (last > 0 && (text[last] & 0xC0) == 0x80) --last;
+        if (size_t next = last; !isBlank(nextCodePoint(text, next)) || next < text.size()) break;
+        text = text.substr(0, last);
     }
     return text;
 }

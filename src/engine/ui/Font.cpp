@@ -11,6 +11,7 @@
 #include <unordered_map>
 
 #include "engine/assets/Resources.h"
+#include "engine/base/Blanks.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Coverage.h"
@@ -43,11 +44,6 @@ char32_t twinOf(char32_t letter) {
     auto found = twins.find(letter);
     if (found != twins.end()) return found->second;
     return letter > 0xff00 && letter < 0xff5f ? letter - 0xfee0 : 0;  // wide ASCII
-}
-
-bool showsNothing(char32_t letter) {
-    return letter < 32 || (letter >= 0x200b && letter <= 0x200f) || (letter >= 0x2060 && letter <= 0x2064) ||
-           (letter >= 0xfe00 && letter <= 0xfe0f);
 }
 
 class OutlineFont final : public Font {
@@ -154,7 +150,8 @@ Source OutlineFont::find(char32_t letter) const {
         return {face_, index, latin ? 0 : bracket ? 0.6f : 1};
     }
     OutlineFont* others = signs();
-    return others && others != this ? others->find(letter) : Source{};
+    if (others && others != this) return others->find(letter);
+    return {face_, isBlank(letter) ? 0 : FT_Get_Char_Index(face_, U'□')};
 }
 
 Coverage OutlineFont::draw(char32_t letter, int pixels, bool bold, Glyph& glyph) const {

@@ -107,7 +107,9 @@ void QuestResult::showEarnings() {
     showFactor("QuestInfo/Info/Acquisition/EXP", master.nUserEventExpDouble);
     showFactor("DropItem/Title", master.nUserEventDropDouble);
     write("QuestResult/QuestInfo/Info/PlayerStatus/EXP_Bar/Lv/Value", toText(cUStatus->LV));
-    write("QuestResult/QuestInfo/Info/NextLv/Value", toText(master.cUserEventQuestUStatus->END_EXP - master.cUserEventQuestUStatus->EXP));
+    const int left = master.cUserEventQuestUStatus->END_EXP - master.cUserEventQuestUStatus->EXP;
+    write("QuestResult/QuestInfo/Info/NextLv/Value", toText(left));
+    goQuestResult->child("QuestInfo/Info/NextLv")->setActive(left > 0);  // no level follows the highest
     setGauge(expRatio(*cUStatus));
 }
 

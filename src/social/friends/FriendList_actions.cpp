@@ -199,6 +199,7 @@ void FriendList::_onScoutGuildAPI(bool success) {
     const char* message = code == OVER_MEMBER    ? "GuildMessMemberMax"
                           : code == PENALTY_TIME ? "GuildMessPenaltyTime"
                           : code == OTHER_GUILD  ? "GuildMessOtherGuild"
+                          : code == NOT_FRIEND   ? "GuildMessNotFriend"
                                                  : nullptr;
     if (message) params.set(KEY_MESSAGE, ZT_CommonText::Get(message));
     closeWindow(0);  // the question has been answered

@@ -76,7 +76,9 @@ TEST(Format, TakesTextsApart) {
     EXPECT_EQ(replaceAll("aaa", "aa", "b"), "ba");
     EXPECT_EQ(replaceAll("abc", "", "x"), "abc");
     EXPECT_EQ(trimmed(" \u3000 ね こ \u3000\n"), "ね こ");
-    EXPECT_EQ(trimmed(" \u3000 "), "");
+    EXPECT_EQ(trimmed("\u200B 👩\u200D🎤\u2003\uFE0F"), "👩\u200D🎤");
+    EXPECT_EQ(trimmed(" \u3000\u3164\u2800"), "");
+    EXPECT_EQ(trimmed(" \x80"), "\x80");
 }
 
 TEST(Numbers, AreHeldAtTheEndsOfTheRange) {

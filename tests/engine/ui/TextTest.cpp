@@ -92,4 +92,11 @@ TEST(Text, StatesItsSizeAndFitsItself) {
     }
     Frame::clear();
 }
+
+TEST(Text, ShowsABoxForWhatNoFontHas) {
+    Font& font = *Font::standard();
+    for (char32_t letter : toCodePoints("🥺🫶")) EXPECT_EQ(font.advance(letter, 1, false), font.advance(U'□', 1, false));
+    EXPECT_GT(font.advance(U'□', 1, false), 0);
+    for (char32_t letter : toCodePoints("\u200D\uFE0F\u00AD")) EXPECT_EQ(font.advance(letter, 1, false), 0);
+}
 }  // namespace
