@@ -221,7 +221,7 @@ void reportMatch(Request& request) {
     const bool isHeld = tellHolding(request);
     const Issue issue = issueOf(request.records<L_TEMP_PVP_LOG>("L_TEMP_PVP_LOG"));
     Goods::List prize;
-    if (settleMatch(request) && isHeld) {
+    if (isHeld && settleMatch(request)) {
         Deeds::count(player, "match.play");
         countMatch(player, issue);
         if (issue == Issue::WIN) prize = Goods::parse(player.one<P_MATCH>().PRIZE);
@@ -240,7 +240,7 @@ void reportMatch(Request& request) {
 
 /// The player does not want to see how his match has ended.
 void forfeitMatch(Request& request) {
-    if (settleMatch(request) && isInSeason(request.player)) countMatch(request.player, Issue::LOSE);
+    if (isInSeason(request.player) && settleMatch(request)) countMatch(request.player, Issue::LOSE);
 }
 
 const Routes matchRoutes{

@@ -117,13 +117,19 @@ TEST_F(MatchServer, AMatchThatHeNeverHeardOfCostsNothing) {
     EXPECT_EQ(record(), "0-1 0/0 BP4");
 }
 
-TEST_F(MatchServer, ANewSeasonBeginsWithNothing) {
+TEST_F(MatchServer, ANewSeasonBeginsWithNothingAndWhatItCutsShortCostsNothing) {
+    const auto late = [this] {
+        with(device, [this](Player& player) { game_->clock.set(player.tables().period("season").end - TimeSpan::ofSeconds(60)); });
+        const int match = begin();
+        pass("2m");
+        return match;
+    };
     report(begin(), 1);
-    const int late = begin();
-    pass("14d");
-    const JsonValue reply = report(late, 1);
+    const JsonValue reply = report(late(), 1);
     EXPECT_EQ(reply["IS_HOLDING"].whole(), 0);
     EXPECT_EQ(reply["L_TEMP_PVP_RESULT_ITEM"].size(), 0u);
+    EXPECT_EQ(record(), "0-0 0/0 BP5");
+    forfeit(late());
     EXPECT_EQ(record(), "0-0 0/0 BP5");
 }
 
