@@ -21,8 +21,7 @@ Chance& Player::chance() {
 }
 
 const U_STATUS& Player::currentStatus() {
-    const U_DECK_STATUS deck = Decks::total(*this, Decks::cardIds<U_DECK>(*this, status.MAIN_DECK_ID));
-    status.TOTAL_POWER = deck.ATT_TOTAL + deck.DEF_TOTAL;
+    status.TOTAL_POWER = Decks::power(*this);
     status.PRESENT_COUNT = int(rows<P_PRESENT>().size());
     status.MISSION_REWARD_COUNT = Missions::waiting(*this);
     Notices::tell(game, status);

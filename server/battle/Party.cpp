@@ -76,9 +76,9 @@ Ref<L_TEMP_DECK> Party::addCard(Player& owner, int id) {
     if (!definition) return {};
     const U_DECK_STATUS values = Decks::total(owner, {id});
     Ref<L_TEMP_DECK> card = deck.emplace_back(joined<L_TEMP_DECK>(*definition, *owned));
-    card->HP = values.HP_TOTAL + values.HP_BONUS;
-    card->ATT = values.ATT_TOTAL + values.ATT_BONUS;
-    card->DEF = values.DEF_TOTAL + values.DEF_BONUS;
+    card->HP = values.HP_TOTAL;
+    card->ATT = values.ATT_TOTAL;
+    card->DEF = values.DEF_TOTAL;
     card->IS_LEADER = card->IS_FRIEND = 0;
     if (!Skills::addRows(skills, owner.tables(), card->SKILL_ID, card->SKILL_LV)) card->SKILL_ID = card->SKILL_TRIGGER = 0;
     return card;
@@ -119,9 +119,10 @@ Ref<L_TEMP_FRIEND> Party::looksOf(Player& other) {
     row.LEADER_CARD_ID = leader->CARD_ID;
     row.CARD_ATTRIBUTE_TYPE = leader->ATTRIBUTE_TYPE;
     row.CARD_LV = leader->LV;
-    row.HP = leader->HP;
-    row.ATT = leader->ATT;
-    row.DEF = leader->DEF;
+    const U_DECK_STATUS values = Decks::total(other, {owned->ID});
+    row.HP = values.HP_TOTAL, row.HP_BONUS = values.HP_BONUS;
+    row.ATT = values.ATT_TOTAL, row.ATT_BONUS = values.ATT_BONUS;
+    row.DEF = values.DEF_TOTAL, row.DEF_BONUS = values.DEF_BONUS;
     return looks;
 }
 

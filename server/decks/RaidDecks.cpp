@@ -116,15 +116,9 @@ ListOf<L_GUILD_FRIEND> RaidDecks::supporters(Player& player) {
     std::ranges::stable_partition(mates, [](auto& mate) { return mate->STATE_ID == FriendState::Friend; });
 
     ListOf<L_GUILD_FRIEND> rows;
-    for (int deckId = 1; deckId <= count; ++deckId)
-        for (auto& mate : mates) {
-            L_GUILD_FRIEND& row = *rows.emplace_back(joined<L_GUILD_FRIEND>(*mate));
-            const int percent = Bonuses::ofCard(player.tables(), raidEvent, row.LEADER_CARD_ID).ATTACK;
-            row.DECK_ID = deckId;
-            row.SPECIAL_TYPE = percent > 0;
-            row.EVENT_SPECIAL_TYPE = row.DEF_BONUS = row.HP_BONUS = 0;
-            row.ATT_BONUS = row.ATT * percent / 100;
-            row.ATT += row.ATT_BONUS;
-        }
+    for (int deckId = 1; deckId <= count; ++deckId) {
+        const int leaderId = cardIds(player, deckId).front();
+        for (auto& mate : mates) rows.push_back(joined<L_GUILD_FRIEND>(*Bonuses::asSupporter(player, raidEvent, *mate, deckId, leaderId)));
+    }
     return rows;
 }

@@ -3,6 +3,7 @@
 #include "server/Game.h"
 #include "server/friends/Friends.h"
 #include "server/quest/Bonuses.h"
+#include "server/rules/Decks.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 
@@ -30,20 +31,17 @@ void getFriends(Request& request) {
     request.sendStatus();
 }
 
-/// For an event each supporter comes once for each deck.
+/// For an event each supporter comes once for each deck, as strong as he is there.
 void getSupporters(Request& request) {
     constexpr int decks = 9;
     const ListOf<L_FRIEND> supporters = Friends::supporters(request.player);
     if (request.whole("EVENT_TYPE") != 1) return void(request.reply.set(supporters));
     const QuestId quest{request.whole("AREA_ID"), request.whole("STAGE_ID"), request.whole("QUEST_ID"), 0, true};
-    for (auto& supporter : supporters) {
-        const S_EVENT_CARD bonus = Bonuses::ofCard(request.game.tables(), quest, supporter->LEADER_CARD_ID);
-        supporter->SPECIAL_TYPE = bonus.ATTACK > 0;
-        supporter->EVENT_SPECIAL_TYPE = bonus.POINTS > 0;
-    }
     ListOf<L_FRIEND> rows;
-    for (int deckId = 1; deckId <= decks; ++deckId)
-        for (auto& supporter : supporters) rows.emplace_back(joined<L_FRIEND>(*supporter))->DECK_ID = deckId;
+    for (int deckId = 1; deckId <= decks; ++deckId) {
+        const int leaderId = Decks::cardIds<U_DECK>(request.player, deckId).front();
+        for (auto& supporter : supporters) rows.push_back(Bonuses::asSupporter(request.player, quest, *supporter, deckId, leaderId));
+    }
     request.reply.set(rows);
 }
 

@@ -28,7 +28,6 @@ struct W_GUILD_SEAT : Record<W_GUILD_SEAT> {
     INT(USER_ID, 0);
     INT(SUBSCRIBE_STATE, 0);
     INT(POSITION, 0);
-    INT(FIGHTING_POWER, 0);  // when he last looked in
     TXT(INS_DATE, "");
 };
 

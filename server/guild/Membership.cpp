@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/guild/Habits.h"
+#include "server/rules/Decks.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Neighbours.h"
 
@@ -47,12 +48,6 @@ bool isOlder(Game& game, const W_GUILD_SEAT& seat, int days) {
     return seat.SUBSCRIBE_STATE != int(Membership::State::SUBSCRIDE) && seat.INS_DATE < game.now().addDays(-days).text();
 }
 
-int powerOf(Game& game, int userId) {
-    if (Player* account = game.player(userId)) return account->currentStatus().TOTAL_POWER;
-    const auto neighbour = Neighbours::read(game, userId);
-    return neighbour ? neighbour->currentStatus().TOTAL_POWER : 0;
-}
-
 /// In the place of any that he has had there.
 W_GUILD_SEAT& addSeat(const GuildHall& guild, int userId, Membership::State state, const DateTime& when) {
     Membership::drop(guild, userId);
@@ -60,7 +55,6 @@ W_GUILD_SEAT& addSeat(const GuildHall& guild, int userId, Membership::State stat
     seat.ID = ++guild.head.LAST_SEAT_ID;
     seat.USER_ID = userId;
     seat.SUBSCRIBE_STATE = int(state);
-    seat.FIGHTING_POWER = powerOf(guild.game, userId);
     seat.INS_DATE = when.text();
     return seat;
 }
@@ -231,5 +225,11 @@ Text userName(Game& game, int userId) {
     if (const auto neighbour = game.tables().find(&S_NEIGHBOUR::USER_ID, userId)) return neighbour->USER_NAME;
     Player* account = game.player(userId);
     return account ? account->status.USER_NAME : Text("");
+}
+
+int powerOf(Game& game, int userId) {
+    if (Player* account = game.player(userId)) return Decks::power(*account);
+    const auto neighbour = Neighbours::read(game, userId);
+    return neighbour ? Decks::power(*neighbour) : 0;
 }
 }  // namespace Membership

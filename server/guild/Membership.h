@@ -59,4 +59,5 @@ void notify(Game& game, int userId, Result notice);
 
 bool isNeighbour(Game& game, int userId);
 Text userName(Game& game, int userId);
+int powerOf(Game& game, int userId);
 }  // namespace Membership

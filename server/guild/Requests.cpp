@@ -5,6 +5,7 @@
 #include "server/friends/Friends.h"
 #include "server/guild/Habits.h"
 #include "server/guild/Membership.h"
+#include "server/rules/Decks.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Prepared.h"
@@ -22,7 +23,7 @@ Ref<L_GUILD> describeGuild(const GuildHall& guild, Player& viewer) {
     row->LEADER_ID = guild.leaderId();
     row->LEADER_NAME = Membership::userName(guild.game, row->LEADER_ID);
     row->SUBSCRIBE_STATE = his ? his->SUBSCRIBE_STATE : 0;
-    for (int userId : guild.memberIds()) ++row->MEMBER, row->FIGHTING_POWER += guild.seat(userId)->FIGHTING_POWER;
+    for (int userId : guild.memberIds()) ++row->MEMBER, row->FIGHTING_POWER += Membership::powerOf(guild.game, userId);
     return row;
 }
 
@@ -43,6 +44,7 @@ ListOf<L_GUILD_MEMBER> describeSeats(const GuildHall& guild, Player& viewer) {
         L_GUILD_MEMBER& row = *rows.emplace_back(joined<L_GUILD_MEMBER>(*other, *seat));
         row.USER_NAME = other->FRIEND_NAME;
         row.GUILD_ID = guild.id();
+        row.FIGHTING_POWER = Membership::powerOf(guild.game, seat->USER_ID);
     }
     return rows;
 }
@@ -443,9 +445,9 @@ void Guilds::send(Request& request) {
     ListOf<U_GUILD> guilds;
     ListOf<U_GUILD_MEMBER> memberships;  // an applicant has one too, which tells since when
     if (const GuildHall* guild = own ? &*own : applied.empty() ? nullptr : &applied.front()) {
-        const auto seat = guild->seat(player.id());
-        seat->FIGHTING_POWER = player.currentStatus().TOTAL_POWER;
-        memberships.emplace_back(joined<U_GUILD_MEMBER>(*seat))->GUILD_ID = guild->id();
+        U_GUILD_MEMBER& membership = *memberships.emplace_back(joined<U_GUILD_MEMBER>(*guild->seat(player.id())));
+        membership.GUILD_ID = guild->id();
+        membership.FIGHTING_POWER = Decks::power(player);
     }
     if (own) guilds.push_back(joined<U_GUILD>(*describeGuild(*own, player)));
     request.reply.set(guilds).set(memberships).set(others).set(own ? describeSeats(*own, player) : ListOf<L_GUILD_MEMBER>());

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/records/Battle.h"
 #include "data/records/Quests.h"
+#include "data/records/Social.h"
 #include "server/Player.h"
 #include "server/quest/QuestId.h"
 
@@ -20,7 +21,11 @@ L_DOUBLE campaign(Player& player, const QuestId& id);
 
 /// All figures are 0 for a card like any other, and outside of events.
 S_EVENT_CARD ofCard(Definitions& tables, const QuestId& id, int cardId);
-/// Raises the attack of the cards that go into this quest, the supporter's too.
+/// What is added to the attack of a card that goes into this quest behind that leader.
+int attackPercent(Definitions& tables, const QuestId& id, int leaderCardId, int cardId);
+/// Raises the attack of the cards that go into it, the supporter's too.
 void strengthen(Definitions& tables, const QuestId& id, const ListOf<L_TEMP_DECK>& deck);
 int pointPercent(Definitions& tables, const QuestId& id, const ListOf<L_TEMP_DECK>& deck);
+/// A supporter as he is beside that card of the player's, the leader of the deck.
+Ref<L_FRIEND> asSupporter(Player& player, const QuestId& id, const L_FRIEND& other, int deckId, int leaderId);
 }  // namespace Bonuses

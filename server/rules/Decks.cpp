@@ -52,20 +52,27 @@ U_DECK_STATUS total(Player& player, const std::vector<int>& ids) {
     U_DECK_STATUS sum;
     sum.USER_ID = player.id();
     sum.ATT_TOTAL = sum.DEF_TOTAL = sum.HP_TOTAL = sum.COST_TOTAL = sum.ATT_BONUS = sum.DEF_BONUS = sum.HP_BONUS = 0;
+    const CharacterRanks::Values percent = CharacterRanks::bonus(player);
+    const auto add = [](int value, int percent, int& total, int& bonus) {
+        const int share = value * percent / 100;
+        total += value + share;
+        bonus += share;
+    };
     for (int id : ids) {
         const auto owned = Cards::find(player, id);
         const auto card = owned ? Cards::describe(player.tables(), *owned) : nullptr;
         if (!card) continue;
-        sum.ATT_TOTAL += card->ATT;
-        sum.DEF_TOTAL += card->DEF;
-        sum.HP_TOTAL += card->HP;
+        add(card->ATT, percent.ATK, sum.ATT_TOTAL, sum.ATT_BONUS);
+        add(card->DEF, percent.DEF, sum.DEF_TOTAL, sum.DEF_BONUS);
+        add(card->HP, percent.HP, sum.HP_TOTAL, sum.HP_BONUS);
         sum.COST_TOTAL += card->COST;
     }
-    const CharacterRanks::Values percent = CharacterRanks::bonus(player);
-    sum.ATT_BONUS = sum.ATT_TOTAL * percent.ATK / 100;
-    sum.DEF_BONUS = sum.DEF_TOTAL * percent.DEF / 100;
-    sum.HP_BONUS = sum.HP_TOTAL * percent.HP / 100;
     return sum;
+}
+
+int power(Player& player) {
+    const U_DECK_STATUS deck = total(player, cardIds<U_DECK>(player, player.status.MAIN_DECK_ID));
+    return deck.ATT_TOTAL + deck.DEF_TOTAL + deck.HP_TOTAL;
 }
 
 Verdict judge(Player& player, const std::vector<int>& ids, bool needsLeader) {

@@ -57,8 +57,11 @@ int askedId(const Request& request, std::string_view name, int decks);
 std::vector<int> withAskedSlot(Request& request, const std::vector<int>& former, bool needsLeader);
 
 bool holdsAnywhere(Player& player, int id);
-/// Adds up these cards of his, with what power items gave them. Empty slots count nothing.
+/// Adds up these cards of his, with what power items and the rank of the character who leads give them. That rank's part is the
+/// bonus. Empty slots count nothing.
 U_DECK_STATUS total(Player& player, const std::vector<int>& ids);
+/// Attack, defence and hit points of his main deck together.
+int power(Player& player);
 /// Tells one deck, and its totals even if it is empty, which the table of totals leaves out.
 template <class Slot, class Status>
 void send(Request& request, int deckId, const std::vector<int>& former = {}) {

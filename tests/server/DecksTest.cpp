@@ -10,6 +10,7 @@
 #include "server/decks/RaidDecks.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Prepared.h"
 
 namespace {
 class DeckServer : public GameServer {
@@ -64,7 +65,8 @@ TEST_F(DeckServer, CardsOfOneDeckChangePlacesAndAnEmptiedSlotIsTold) {
     EXPECT_EQ(deck(1), main);
     const JsonValue smaller = place(1, 5, main[4], -1);
     EXPECT_EQ(smaller["U_STATUS"]["TOTAL_POWER"].whole(),
-              smaller["U_DECK_STATUS"][0]["ATT_TOTAL"].whole() + smaller["U_DECK_STATUS"][0]["DEF_TOTAL"].whole());
+              smaller["U_DECK_STATUS"][0]["ATT_TOTAL"].whole() + smaller["U_DECK_STATUS"][0]["DEF_TOTAL"].whole() +
+                  smaller["U_DECK_STATUS"][0]["HP_TOTAL"].whole());
 
     place(2, 3, -1, main[0]);
     const JsonValue reply = place(2, 3, main[0], -1);
@@ -95,10 +97,17 @@ TEST_F(DeckServer, ARefusedDeckStaysAsItIs) {
     EXPECT_EQ(code(place(1, 2, main[1], -1)), 200) << "a deck above the ceiling may get cheaper";
 }
 
-TEST_F(DeckServer, AnEventsQuestTellsItsLimitsWithTheTotals) {
+TEST_F(DeckServer, AnEventsQuestTellsItsLimitsWithTheTotalsThatTheDecksHaveEverywhere) {
+    with(device, [](Player& player) {
+        Prepared::step(player, "dress", "1 211 312");  // which strengthens no attack
+        Prepared::step(player, "characterRank", "1 5");
+    });
+    const auto attackOf = [](const JsonValue& row) { return std::pair(row["ATT_TOTAL"].whole(), row["ATT_BONUS"].whole()); };
+    const auto onPage = attackOf(ask(device, "setting/GetUserTableAPI")["U_DECK_STATUS"][0]);
     const JsonValue reply = ask(device, "deck/GetUserDeckStatusAPI", R"("AREA_ID":107,"STAGE_ID":2,"QUEST_ID":1,"EVENT_FLAG":1)");
     EXPECT_EQ(reply["L_DECK_STATUS"].size(), 9u);
-    EXPECT_GT(reply["L_DECK_STATUS"][0]["ATT_TOTAL"].whole(), 0);
+    EXPECT_EQ(attackOf(reply["L_DECK_STATUS"][0]), onPage);
+    EXPECT_GT(onPage.second, 0);
     EXPECT_EQ(reply["QUEST_LIMIT_CHECK_DATA"].size(), 1u);
 }
 

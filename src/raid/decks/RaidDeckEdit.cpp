@@ -60,7 +60,7 @@ void RaidDeckEdit::Init() {
     ZT_GameMaster::getInstance().RaidTargetMode = TargetMode = FriendMode::RaidSelect;
     CardScreens::setCaptions(&object(), {{"DeckTitle", "QuestSelectDeckTitle"}, {"FriendTitle", "QuestSelectFriendTitle"}});
     CardScreens::setText(&object(), "RaidName", NextBossName);
-    if (!isReload) loadFriendData();
+    loadFriendData();
     InitDeckLoad();
 }
 
@@ -88,7 +88,7 @@ const ListOf<L_FRIEND>& RaidDeckEdit::listGuildFriend() const { return mates->li
 
 void RaidDeckEdit::loadFriendData() {
     mates->loadFriendData(deckId);
-    ShowDeckDialog();
+    if (!isReload) ShowDeckDialog();
 }
 
 void RaidDeckEdit::resetFriendData() {

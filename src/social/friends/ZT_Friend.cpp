@@ -67,7 +67,9 @@ Ref<UserCard> ZT_Friend::GetFriendCardData(int friendId) {
     return leaderOf(ZT_LocalData::loadFirst<L_FRIEND>({{"USER_ID", friendId}, {"DECK_ID", ZT_GameMaster::getInstance().LastSelectedDeckId}}));
 }
 
-Ref<UserCard> ZT_Friend::GetRaidFriendCardData(int friendId) { return leaderOf(GetRaidFriendData(friendId)); }
+Ref<UserCard> ZT_Friend::GetRaidFriendCardData(int friendId) {
+    return leaderOf(ZT_LocalData::loadFirst<L_GUILD_FRIEND>({{"USER_ID", friendId}, {"DECK_ID", ZT_GameMaster::getInstance().LastSelectedRaidDeckId}}));
+}
 
 Text ZT_Friend::CalDate(std::string_view targetData) {
     const auto access = DateTime::parse(targetData);

@@ -23,7 +23,7 @@ public:
 
     static Ref<L_FRIEND> GetFriendData(int friendId);
     static Ref<L_GUILD_FRIEND> GetRaidFriendData(int friendId);
-    /// His leader; none if he or the card is unknown.
+    /// His leader, for an event or a raid as strong as beside the deck that was last shown; none if he or the card is unknown.
     static Ref<UserCard> GetFriendCardData(int friendId);
     static Ref<UserCard> GetRaidFriendCardData(int friendId);
 
