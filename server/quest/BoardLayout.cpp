@@ -30,7 +30,8 @@ int linkOf(const Board& board, const Board::Tile& tile) {
 /// Laying out is free and tells what the chests hold, so the luck changes only with a start.
 BoardLayout::BoardLayout(Player& player, const QuestId& id, const Board& board, Party& party)
     : player_(player), id_(id), board_(board), party_(party),
-      luck_({player.game.seed(), player.id(), id.area, id.stage, id.quest, id.sub, Progress::of(player, id).CHALLENGE_COUNT}) {
+      luck_({player.game.seed(), player.id(), id.area, id.stage, id.quest, id.sub, Progress::of(player, id).CHALLENGE_COUNT}),
+      ofLeader_(CharacterRanks::bonus(player)) {
     std::vector<std::vector<Text>> cells(board.rows, std::vector<Text>(board.columns, "-"));
     for (const Tile& tile : board.tiles) cells[tile.y][tile.x] = lay(tile);
     for (auto& row : cells)
@@ -91,6 +92,13 @@ Ref<T> BoardLayout::takeShared(ListOf<T>& rows, int32_t T::*column, const Tile& 
     return row;
 }
 
+/// With what the rank of the character who leads adds. Its part of the whole sum is dealt out, so that small amounts aren't rounded away.
+int BoardLayout::raised(int value, int percent, int64_t& sum) {
+    const int64_t before = sum * percent / 100;
+    sum += value;
+    return int(value + sum * percent / 100 - before);
+}
+
 void BoardLayout::addPrize(P_QUEST_PRIZE::Kind kind, int number, const Text& goods, int rank, int position) {
     P_QUEST_PRIZE& prize = appended(prizes);
     prize.KIND = kind;
@@ -104,7 +112,11 @@ void BoardLayout::addPrize(P_QUEST_PRIZE::Kind kind, int number, const Text& goo
 Ref<S_LOOT> BoardLayout::drawLoot(const Text& name, int line) {
     const Ref<S_LOOT> loot = luck_.pick(player_.tables().all(&S_LOOT::NAME, name), &S_LOOT::WEIGHT);
     if (!loot) board_.fail(line, "there is no loot \"" + name + "\"");
-    return Goods::parse(loot->GOODS).empty() ? nullptr : loot;
+    const Goods::List goods = Goods::parse(loot->GOODS);
+    if (goods.empty() || goods.front().type != Good::gold) return goods.empty() ? nullptr : loot;
+    const Ref<S_LOOT> purse = joined<S_LOOT>(*loot);
+    purse->GOODS = format("gold*{0}", raisedGold(goods.front().count));
+    return purse;
 }
 
 void BoardLayout::needSkill(int skillId, int line) {
@@ -117,7 +129,7 @@ void BoardLayout::layCoin(const Tile& tile, int number) {
     coin.ID = toText(number);
     coin.TYPE = tile.code == "G" ? gold : silver;
     const int worth = player_.tables().setting(coin.TYPE == gold ? "QUEST_GOLD_COIN_GP" : "QUEST_SILVER_COIN_GP", 0);
-    coin.GP = worth * board_.setting("power", 100) / 100;
+    coin.GP = raisedGold(worth * board_.setting("power", 100) / 100);
     coin.IS_GET = 0;
     addPrize(P_QUEST_PRIZE::coin, number, format("gold*{0}", coin.GP));
 }
@@ -183,8 +195,12 @@ void BoardLayout::layEnemies(const Tile& tile, int number) {
         if (!toughest || enemies_.back()->EXP > toughest->EXP) toughest = enemies_.back(), toughestKind = kind;
     }
     if (!toughest || enemies_.size() - first > largestGroup) board_.fail(line.number, "a group has one to three enemies");
-    for (size_t i = first; i < enemies_.size() && line.says("escort"); ++i)
-        if (enemies_[i].get() != toughest.get()) enemies_[i]->PARENT_ID = toughest->ENEMY_ID;
+    for (size_t i = first; i < enemies_.size(); ++i) {
+        L_TEMP_ENEMY_DETAIL& enemy = *enemies_[i];
+        if (line.says("escort") && &enemy != toughest.get()) enemy.PARENT_ID = toughest->ENEMY_ID;
+        enemy.EXP = raised(enemy.EXP, ofLeader_.EXP, experience_);
+        addPrize(P_QUEST_PRIZE::enemy, number, format("exp*{0}, yell*{1}", enemy.EXP, enemy.YELL), 0, enemy.APPEAR_POSITION);
+    }
 
     L_TEMP_ENEMY& group = appended(groups_);
     group.ENEMY_GROUP_ID = number;
@@ -219,7 +235,6 @@ Ref<S_ENEMY> BoardLayout::addEnemy(const Board::Line& line, const Text& word, in
     enemy.GP = enemy.DROP_ID = 0;
     needSkill(enemy.SKILL_ID, line.number);
     needSkill(enemy.FIRST_SKILL_ID, line.number);
-    addPrize(P_QUEST_PRIZE::enemy, group, format("exp*{0}, yell*{1}", enemy.EXP, enemy.YELL), 0, position);
 
     const Board::Line& usual = board_.line("loot");
     const Ref<S_LOOT> loot = !kind->LOOT.empty() ? drawLoot(kind->LOOT, line.number) : usual.number ? drawLoot(usual.text, usual.number) : nullptr;

@@ -3,6 +3,7 @@
 #include "server/quest/Board.h"
 #include "server/quest/QuestId.h"
 #include "server/rules/Chance.h"
+#include "server/rules/CharacterRanks.h"
 
 class Party;
 class Player;
@@ -62,6 +63,8 @@ private:
     Text lay(const Tile& tile);  // gives its cell of the map
     template <class T>
     Ref<T> takeShared(ListOf<T>& rows, int32_t T::*column, const Tile& tile);
+    int raised(int value, int percent, int64_t& sum);
+    int raisedGold(int value) { return raised(value, ofLeader_.GP, gold_); }
     void addPrize(P_QUEST_PRIZE::Kind kind, int number, const Text& goods = "", int rank = 0, int position = 0);
     Ref<S_LOOT> drawLoot(const Text& name, int line);
     void needSkill(int skillId, int line);
@@ -87,6 +90,8 @@ private:
     Party& party_;
     Chance luck_;
     Dict<Text, int> laid_;  // by code
+    const CharacterRanks::Values ofLeader_;
+    int64_t gold_ = 0, experience_ = 0;  // so far, without what she adds
 
     ListOf<L_TEMP_GP> coins_;
     ListOf<L_TEMP_TREASURE> chests_;

@@ -12,7 +12,6 @@
 #include "server/quest/BoardLayout.h"
 #include "server/quest/Bonuses.h"
 #include "server/quest/Progress.h"
-#include "server/rules/CharacterRanks.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Deeds.h"
 #include "server/rules/Goods.h"
@@ -30,6 +29,10 @@ struct P_QUEST_RUN : Record<P_QUEST_RUN> {
     INT(SUPPORTER_ID, 0);
     INT(POINT_PERCENT, 0);  // what his cards add to an event's points
     TXT(FIRST_REWARD, "");
+    // What the island's campaign multiplied when he set out; 0 if an older version has laid the board out.
+    INT(EXP_DOUBLE, 0);
+    INT(GP_DOUBLE, 0);
+    INT(DROP_DOUBLE, 0);
 };
 
 namespace {
@@ -82,6 +85,7 @@ P_QUEST_RUN& beginRun(Player& player, const QuestId& id) {
     player.rows<P_QUEST_PRIZE>().clear();
     P_QUEST_RUN& run = player.one<P_QUEST_RUN>();
     run.QUEST = id.name();
+    join(run, Bonuses::campaign(player, id));
     return run;
 }
 
@@ -233,21 +237,10 @@ void noteProgress(Player& player, const QuestId& id, const ListOf<P_QUEST_PRIZE>
     Progress::advance(player);
 }
 
-/// What the rank of the character who leads adds to the gold and experience among the goods.
-Goods::List leadersShare(Player& player, const Goods::List& goods) {
-    const CharacterRanks::Values percent = CharacterRanks::bonus(player);
-    int64_t gold = 0, experience = 0;
-    for (const Good& good : goods) {
-        if (good.type == Good::gold) gold += good.count;
-        if (good.type == Good::experience) experience += good.count;
-    }
-    return {{Good::gold, int(gold * percent.GP / 100)}, {Good::experience, int(experience * percent.EXP / 100)}};
-}
-
 /// What a chest has held or an enemy dropped counts as a drop, even if it is gold.
-int factorOf(const L_DOUBLE& campaign, const P_QUEST_PRIZE& prize, const Good& good) {
-    if (prize.RANK > 0) return campaign.DROP_DOUBLE;
-    return good.type == Good::gold ? campaign.GP_DOUBLE : good.type == Good::experience ? campaign.EXP_DOUBLE : 1;
+int factorOf(const P_QUEST_RUN& run, const P_QUEST_PRIZE& prize, const Good& good) {
+    if (prize.RANK > 0) return run.DROP_DOUBLE;
+    return good.type == Good::gold ? run.GP_DOUBLE : good.type == Good::experience ? run.EXP_DOUBLE : 1;
 }
 
 /// Of the sum of each kind, so that single points aren't rounded away.
@@ -260,15 +253,23 @@ Goods::List cardsShare(const Goods::List& goods, int percent) {
     return share;
 }
 
+/// What enemies have left; of a chest's the result tells with the chest.
+int yellOf(const ListOf<P_QUEST_PRIZE>& prizes) {
+    int points = 0;
+    for (auto& prize : prizes)
+        for (const Good& good : Goods::parse(prize->GOODS))
+            if (good.type == Good::yell && prize->RANK == 0) points += good.count;
+    return points;
+}
+
 /// Gives whether all of it found room.
-bool grantPrizes(Request& request, const QuestId& id, const ListOf<P_QUEST_PRIZE>& prizes, int pointPercent) {
-    const L_DOUBLE campaign = Bonuses::campaign(request.player, id);
-    request.reply.set("EXP_DOUBLE", campaign.EXP_DOUBLE).set("GP_DOUBLE", campaign.GP_DOUBLE).set("DROP_DOUBLE", campaign.DROP_DOUBLE);
+bool grantPrizes(Request& request, const P_QUEST_RUN& run, const ListOf<P_QUEST_PRIZE>& prizes) {
+    request.reply.set("EXP_DOUBLE", run.EXP_DOUBLE).set("GP_DOUBLE", run.GP_DOUBLE).set("DROP_DOUBLE", run.DROP_DOUBLE);
     Goods::List goods;
     ListOf<L_TEMP_RESULT_ITEM> shown;
     for (auto& prize : prizes)
         for (Good good : Goods::parse(prize->GOODS)) {
-            good.count *= factorOf(campaign, *prize, good);
+            good.count *= factorOf(run, *prize, good);
             goods.push_back(good);
             if (prize->RANK == 0) continue;
             const Ref<L_REWARD> look = Goods::describe(request.game.tables(), good);
@@ -283,8 +284,8 @@ bool grantPrizes(Request& request, const QuestId& id, const ListOf<P_QUEST_PRIZE
             item.ATTRIBUTE_TYPE = std::max(look->CARD_ATTRIBUTE_TYPE, 0);
         }
     request.reply.set(shown);
-    for (const Goods::List& share : {leadersShare(request.player, goods), cardsShare(goods, pointPercent)})
-        goods.insert(goods.end(), share.begin(), share.end());
+    const Goods::List share = cardsShare(goods, run.POINT_PERCENT);
+    goods.insert(goods.end(), share.begin(), share.end());
     return Goods::give(request.player, goods).presents == 0;
 }
 
@@ -342,6 +343,7 @@ void clearQuest(Request& request) {
     require(isStory(id) || prizes.find(&P_QUEST_PRIZE::KIND, P_QUEST_PRIZE::goal));
     player.rows<P_QUEST_RUN>().clear();
     player.rows<P_QUEST_PRIZE>().clear();
+    if (run->EXP_DOUBLE == 0) join(*run, Bonuses::campaign(player, id));
 
     const bool isFirst = Progress::of(player, id).CLEAR_COUNT == 0;
     // What costs no stamina can be played again, but earns nothing then.
@@ -350,7 +352,7 @@ void clearQuest(Request& request) {
     else
         noteProgress(player, id, prizes);
     ListOf<L_DIALOG> dialogs;
-    const bool prizesFit = grantPrizes(request, id, prizes, run->POINT_PERCENT);
+    const bool prizesFit = grantPrizes(request, *run, prizes);
     const bool rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""), dialogs);
     announceNextStage(request, id, dialogs);
     request.reply.set(dialogs);
@@ -362,7 +364,7 @@ void clearQuest(Request& request) {
     Guidance::noteSeen(request);
 
     request.reply.set("EX_RESULT", run->IS_SCORE_RANKING ? noteScore(request, id) : Text(""));
-    request.reply.set("YELL_POINT", yell).set("ITEM_STATUS", int(!prizesFit || !rewardFits));
+    request.reply.set("YELL_POINT", yell + yellOf(prizes)).set("ITEM_STATUS", int(!prizesFit || !rewardFits));
     request.sendChanged<L_USER_AVATAR>();
     request.sendGains();
     sendQuestProgress(request, id);

@@ -1,5 +1,6 @@
 #include "Quests.h"
 #include "data/records/Cards.h"
+#include "data/records/Social.h"
 #include "server/quest/Bonuses.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
@@ -27,21 +28,32 @@ TEST_F(Quests, OnlyAnOpenedQuestIsNotedAsUnlocked) {
     with(device, [](Player& player) { EXPECT_EQ(Progress::of(player, {108, 2, 1, 0, true}).UNLOCK_PRODUCTION_FLAG, 1); });
 }
 
-TEST_F(Quests, ACampaignDoublesWhatItNamesWhileItRuns) {
-    const auto goldOfCoins = [&](const DateTime& day) {
-        options_.clock = day;
-        restart();
-        const Device device = create("midway");
-        constexpr QuestId board{2, 1, 1, 1};
-        const JsonValue laid = prepare(device, board);
-        int64_t worth = 0;
-        for (auto& coin : rowsOf<L_TEMP_GP>(laid)) worth += coin->GP;
-        const Text report = R"("L_TEMP_GOAL":1)" + taken(laid, &L_TEMP_GP::IS_GET);
-        const int64_t before = start(device, board)["U_STATUS"]["GOLD"].whole();
-        return double(clear(device, board, report)["U_STATUS"]["GOLD"].whole() - before) / double(worth);
+TEST_F(Quests, WhatTheBoardTellsArrivesDoubledByTheCampaignInWhichHeSetOut) {
+    constexpr QuestId boss{2, 1, 4, 2};
+    const DateTime tuesday(2024, 6, 4), nextSunday(2024, 6, 9);
+    const Device device = create("veteran");  // whose character's rank adds to all of it
+    const auto owned = [&] {
+        std::array<int64_t, 3> counts;
+        with(device, [&](Player& player) { counts = {player.status.GOLD, player.status.EXP, player.status.YELL_POINT}; });
+        return counts;
     };
-    EXPECT_NEAR(goldOfCoins(sunday), 2, 0.2);  // his character's rank adds a little
-    EXPECT_NEAR(goldOfCoins(DateTime(2024, 6, 4)), 1, 0.1);
+    for (auto& [start, end, gold, experience] : {std::tuple{sunday, tuesday, 2, 1}, {tuesday, nextSunday, 1, 2}}) {
+        game_->clock.set(start);
+        const JsonValue laid = prepare(device, boss);
+        std::array<int64_t, 3> told{};
+        for (auto& coin : rowsOf<L_TEMP_GP>(laid)) told[0] += coin->GP * gold;
+        for (auto& enemy : rowsOf<L_TEMP_ENEMY_DETAIL>(laid)) told[1] += enemy->EXP * experience;
+        const Text report = fullReport(laid);
+        this->start(device, boss);
+        const auto before = owned();
+        game_->clock.set(end);
+        const JsonValue reply = clear(device, boss, report);
+        told[2] = reply["YELL_POINT"].whole();
+        for (auto& item : rowsOf<L_TEMP_RESULT_ITEM>(reply))
+            for (auto [type, place] : {std::pair{Good::gold, 0}, {Good::yell, 2}}) told[place] += item->ITEM_TYPE == type ? item->VALUE : 0;
+        const auto after = owned();
+        for (int i = 0; i < 3; ++i) EXPECT_EQ(after[i] - before[i], told[i]) << start.text() << ", " << i;
+    }
 }
 
 TEST_F(Quests, AnEventsCardsHitHarderAndEarnMoreThere) {
@@ -53,6 +65,9 @@ TEST_F(Quests, AnEventsCardsHitHarderAndEarnMoreThere) {
     });
     constexpr QuestId carnival{101, 1, 1, 0, true};
     const int plain = rowsOf<L_TEMP_DECK>(prepare(device, {106, 1, 1, 0, true})).front()->ATT;
+    for (auto& row : rowsOf<L_FRIEND>(ask(device, "friend/GetUserFriendQuestAPI", R"("AREA_ID":101,"STAGE_ID":1,"QUEST_ID":1,"EVENT_TYPE":1)")))
+        if (row->DECK_ID == 1)
+            EXPECT_EQ(row->ATT, rowsOf<L_TEMP_DECK>(prepare(device, carnival, row->USER_ID)).find(&L_TEMP_DECK::IS_FRIEND, 1)->ATT) << row->USER_ID;
     const JsonValue laid = prepare(device, carnival);
     EXPECT_EQ(rowsOf<L_TEMP_DECK>(laid).front()->ATT, plain * 220 / 100);
 
