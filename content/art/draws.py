@@ -122,7 +122,7 @@ def pickup(row, card_id):
     return rounded(600, 400, 20, placed(apart(card_scene(card_id).behind, 'far'), 300, -200, 2) + f'<g opacity=".72">{stage(row.COLOR, 600, 400, 150, 170, card_id)}</g>'
                    + card(card_id, 152, 172, .74, -5) + band(432, 52, 'PICK UP', 28, 260) + lettering(432, 148, rarity, 68, 280, rim)
                    + lettering(432, 204, title, 34, 290, rim, '#fff') + lettering(432, 264, name, 46, 290, rim, '#fff')
-                   + writing(432, 308, '同じレアリティの中で出やすい！', 19, '#fff', f'stroke="{rim}" stroke-width="5" paint-order="stroke" stroke-linejoin="round"'))
+                   + writing(432, 308, '同じレア度の中で出やすい！', 19, '#fff', f'stroke="{rim}" stroke-width="5" paint-order="stroke" stroke-linejoin="round"'))
 
 
 def menu_banner(row, shown):

@@ -52,7 +52,7 @@ Text ratesOfDraw(Definitions& tables, const S_GACHA& gacha) {
         const Text name = rarity + (isPickup ? " <span class=\"tag\">UP</span>" : "") + "<br>" + Html::escaped(card->CARD_NAME);
         cards.push_back(columns.row(name, &M_CARD::CARD_ID, card->CARD_ID));
     }
-    return Html::heading(gacha.GACHA_NAME) + columns.table("レアリティ", rarities) + Html::heading("カードごとの割合") + columns.table("カード", cards);
+    return Html::heading(gacha.GACHA_NAME) + columns.table("レア度", rarities) + Html::heading("カードごとの割合") + columns.table("カード", cards);
 }
 
 /// The id names a draw, and behind a dash the last one of its group.
@@ -85,9 +85,9 @@ Text drawVoltageHtml(Definitions& tables, const S_GACHA& gacha) {
 Text drawSheetsHtml(Definitions& tables, Sheets::Side side) {
     std::vector<std::vector<Text>> rows;
     for (int number = 1; number <= Sheets::count(tables, side); ++number) {
-        Text goods;
-        for (auto& cell : Sheets::contents(tables, side, number)) goods += cell->GOODS + ",";
-        rows.push_back({format("{0}枚目", number), drawGoodsHtml(tables, goods)});
+        std::vector<Text> cells;
+        for (auto& cell : Sheets::contents(tables, side, number)) cells.push_back((cell->SKIP_TARGET ? "★ " : "") + drawGoodsHtml(tables, cell->GOODS));
+        rows.push_back({format("{0}枚目", number), join(cells, "<br>")});
     }
     return Html::heading("スタンプシート") +
            Html::paragraph("引くたびに、あいているマスのどれかひとつに同じ確率でスタンプがおされます。★のマスが当たると、次のシートへ進むこともできます。") +
