@@ -106,8 +106,8 @@ UTTERANCES = {  # syllables, as in tunes.CALLS
 LULLABY = dataclasses.replace(tunes.SONGS['night'], key=60, tempo=88)
 SOUNDS = {
     'music_lullaby': LULLABY.recipe(levels=2).replace('levels 2\n', '').replace('from 2', ''),
-    'air_wind': 'volume 0.14\nreverb 0.5\nloop\nvoice brush ring 12\nC4:1*0.4 E4*0.7 G4 E4*0.7 D4*0.5 C4*0.3\n',
-    'air_waves': 'volume 0.18\nreverb 0.5\nloop\nvoice brush ring 14\nC4:0.4*0.2 E4*0.4 A4*0.7 E5:1.2 A4:0.8*0.4 C4:1.8*0.2\n',
+    'air_wind': 'volume 0.14\nreverb 0.5\nloop\nvoice brush ring 26\nC4:1*0.4 E4*0.7 G4 E4*0.7 D4*0.5 C4*0.3\n',
+    'air_waves': 'volume 0.18\nreverb 0.5\nloop\nvoice brush ring 40\nC4:0.4*0.2 E4*0.4 A4*0.7 E5:1.2 A4:0.8*0.4 C4:1.8*0.2\n',
     'se_chime': tunes.SOUNDS['se_pop_unlock_key'], 'se_fanfare': tunes.SOUNDS['se_quest_goal'], 'se_thunder': tunes.SOUNDS['se_burst_noise'],
     'se_bump': tunes.sound(.5, tunes.THUD, 'flute volume 0.5 = -:0.08 C5>G5:0.1 G5>E5:0.16'),
     'se_drum': tunes.sound(.6, 'drum ring 1.4 = A2>A1:0.24 E3:0.12 A2>A1:0.24 A2>A1:0.4'),

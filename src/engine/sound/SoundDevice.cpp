@@ -6,8 +6,10 @@
 #include <pulse/simple.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/assets/Workers.h"
@@ -17,27 +19,57 @@
 namespace {
 constexpr int channelsAtOnce = 16;     // more are made when all are busy
 constexpr int bufferSize = 1024;       // 23 ms
-constexpr int lastMoment = 15;         // ms in which a stopped sound dies away, so that it doesn't click
 constexpr int betweenSearches = 2000;  // ms
 
 bool isOpen = false;  // else nothing is asked of the mixer, which is perhaps being opened beside the frames
 bool isLost = false;
 Uint64 searchAt = 0;  // before the first search
 
+/// What a channel plays. The mixer takes a volume for a whole buffer, and the leap to the next would click: so the audio thread leads
+/// it from sample to sample. There nothing may wait.
 struct Use {
-    Ref<Sound> sound;
-    unsigned turn = 0;
+    Use(const Ref<Sound>& sound, bool loops, float volume) : sound(sound), loops(loops), volume(volume), level(volume), aim(volume) {
+        static unsigned turns = 0;
+        turn = ++turns;
+        if (sound->song()) song.emplace(sound->song());
+    }
+
+    const Ref<Sound> sound;
+    const bool loops;
+    unsigned turn;
+    bool isStopped = false;
+
+    // for both threads
+    std::atomic<float> volume;
+    std::atomic<bool> isHeld = false;  // paused or stopped, as soon as it has died away
+    std::atomic<bool> isSilent = false;
+
+    // of the audio thread
+    std::optional<SongReader> song;
+    float level, aim, step = 0;
+
+    void fill(int16_t* samples, int pairs) {
+        if (song) song->read(samples, pairs, loops);
+        if (const float wanted = isHeld ? 0.f : volume.load(); wanted != aim) aim = wanted, step = (aim - level) / bufferSize;
+        for (; pairs > 0; --pairs) {
+            if (level != aim) level = std::abs(aim - level) > std::abs(step) ? level + step : aim;
+            for (int side = 0; side < 2; ++side, ++samples) *samples = int16_t(std::lrint(float(*samples) * level));
+        }
+        isSilent = level == 0;
+    }
 };
 
 /// Outlives everything, because sounds may still end while the program does.
-std::vector<Use>& uses() {
-    static auto* all = new std::vector<Use>;
+std::vector<std::unique_ptr<Use>>& uses() {
+    static auto* all = new std::vector<std::unique_ptr<Use>>;
     return *all;
 }
 
-bool holds(SoundDevice::Channel channel) {
-    return isOpen && channel.number >= 0 && size_t(channel.number) < uses().size() && uses()[channel.number].turn == channel.turn &&
-           Mix_Playing(channel.number);
+/// None if the channel has ended, or serves another sound.
+Use* find(SoundDevice::Channel channel) {
+    if (!isOpen || channel.number < 0 || size_t(channel.number) >= uses().size()) return nullptr;
+    Use* use = uses()[channel.number].get();
+    return use && use->turn == channel.turn && Mix_Playing(channel.number) ? use : nullptr;
 }
 
 int freeChannel() {
@@ -48,26 +80,14 @@ int freeChannel() {
     return number;
 }
 
-int steps(float volume) { return int(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)); }
-
-/// The channel plays silence, which is replaced by the song on its way to the device: so volume and fades act as on any sound.
-bool playSong(int number, const Sound& sound, bool loops) {
+/// For a song the channel plays silence, which the song replaces on its way to the device.
+bool start(int number, Use& use) {
     static Uint8 nothing[bufferSize * 4];
     static Mix_Chunk silence{0, nothing, sizeof nothing, MIX_MAX_VOLUME};
-    struct Playing {
-        SongReader reader;
-        bool loops;
-    };
-    auto fill = [](int, void* samples, int bytes, void* playing) {
-        auto& [reader, loops] = *static_cast<Playing*>(playing);
-        reader.read(static_cast<int16_t*>(samples), bytes / 4, loops);
-    };
-    auto end = [](int, void* playing) { delete static_cast<Playing*>(playing); };
-    auto* playing = new Playing{SongReader(sound.song()), loops};
-    const int milliseconds = loops ? -1 : int(sound.length() * 1000) + 100;
-    if (Mix_PlayChannelTimed(number, &silence, -1, milliseconds) >= 0 && Mix_RegisterEffect(number, fill, end, playing)) return true;
-    delete playing;
-    return false;
+    auto fill = [](int, void* samples, int bytes, void* use) { static_cast<Use*>(use)->fill(static_cast<int16_t*>(samples), bytes / 4); };
+    const int milliseconds = use.song && !use.loops ? int(use.sound->length() * 1000) + 100 : -1;
+    return Mix_RegisterEffect(number, fill, nullptr, &use) &&
+           Mix_PlayChannelTimed(number, use.song ? &silence : use.sound->chunk(), use.song || use.loops ? -1 : 0, milliseconds) >= 0;
 }
 
 /// SDL 2.26 crashes when it meets a PulseAudio without one.
@@ -115,32 +135,38 @@ void onLost() { isLost = true; }
 Channel play(const Ref<Sound>& sound, bool loops, float volume) {
     if (!searchAt) SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy"), endSearch(openAnew());  // nobody listens
     if (!isOpen) return {.number = 0};                                                 // begins when there is a device
-    int number = freeChannel();
+    const int number = freeChannel();
     uses().resize(std::max(uses().size(), size_t(number) + 1));
-    Mix_Volume(number, steps(volume));
-    const bool plays = sound->song() ? playSong(number, *sound, loops) : Mix_PlayChannel(number, sound->chunk(), loops ? -1 : 0) >= 0;
-    if (!plays) return {};
-    static unsigned turns = 0;
-    uses()[number] = {sound, ++turns};
-    return {number, turns};
+    auto& use = uses()[number] = std::make_unique<Use>(sound, loops, std::clamp(volume, 0.f, 1.f));
+    if (start(number, *use)) return {number, use->turn};
+    Mix_UnregisterAllEffects(number);
+    use.reset();
+    return {};
 }
 
-bool hasEnded(Channel channel) { return isOpen && channel.number >= 0 && !holds(channel); }
+bool hasEnded(Channel channel) { return isOpen && channel.number >= 0 && !find(channel); }
 
 void setVolume(Channel channel, float volume) {
-    if (holds(channel)) Mix_Volume(channel.number, steps(volume));
+    if (Use* use = find(channel)) use->volume = std::clamp(volume, 0.f, 1.f);
 }
 
 void stop(Channel channel) {
-    if (holds(channel)) Mix_Paused(channel.number) ? Mix_HaltChannel(channel.number) : Mix_FadeOutChannel(channel.number, lastMoment);
+    if (Use* use = find(channel)) use->isHeld = use->isStopped = true;
 }
 
 void pause(Channel channel, bool paused) {
-    if (holds(channel)) paused ? Mix_Pause(channel.number) : Mix_Resume(channel.number);
+    Use* use = find(channel);
+    if (!use) return;
+    use->isHeld = paused;
+    if (!paused) Mix_Resume(channel.number);
 }
 
 void advance() {
-    for (size_t i = 0; isOpen && i < uses().size(); ++i)
-        if (uses()[i].sound && !Mix_Playing(int(i))) uses()[i].sound.clear();
+    for (int i = 0; isOpen && i < int(uses().size()); ++i) {
+        auto& use = uses()[i];
+        if (!use) continue;
+        if (use->isHeld && use->isSilent) use->isStopped ? void(Mix_HaltChannel(i)) : Mix_Pause(i);
+        if (!Mix_Playing(i)) use.reset();
+    }
 }
 }  // namespace SoundDevice

@@ -28,7 +28,10 @@ SoundGroup& SoundGroup::named(std::string_view name) {
 }
 
 void SoundGroup::play(const Ref<Sound>& sound) {
-    if (sound) add({.sound = sound, .loops = false});
+    const bool begins = std::any_of(voices_.begin(), voices_.end(), [&](const Voice& voice) {
+        return voice.sound == sound && !voice.loops && voice.age == 0 && voice.to > 0;
+    });
+    if (sound && !begins) add({.sound = sound, .loops = false});
 }
 
 void SoundGroup::loop(const Ref<Sound>& tune, Start start) {

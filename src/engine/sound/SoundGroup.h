@@ -16,7 +16,7 @@ class SoundGroup {
 public:
     static SoundGroup& named(std::string_view name);  // made when first asked for
 
-    void play(const Ref<Sound>& sound);
+    void play(const Ref<Sound>& sound);  // once a frame: several at once would only be louder
     struct Start {
         float fade = 0, delay = 0;  // in seconds of game time
     };

@@ -33,6 +33,7 @@ std::string wave(float seconds) {
     std::memcpy(bytes.data(), &head, sizeof head);
     return bytes.append(size, 'a');
 }
+constexpr float samplesAre = 'a' * 0x101;
 
 class Sounds : public DataFolder {
 protected:
@@ -40,16 +41,31 @@ protected:
         SDL_setenv("SDL_AUDIODRIVER", "dummy", true);
         sound = Sound::read(wave(1), "second.wav");
     }
-    ~Sounds() override { group.stop(), group.setVolume(1); }
+    ~Sounds() override { group.stop(), group.setVolume(1), Mix_HaltChannel(-1); }
 
     void pass(float seconds) {
         for (int i = 0; i < int(std::lround(seconds * 10)); ++i) Frame::step(0.1);
     }
-    /// What the device plays the sound with, in percent; -1 if it does not.
-    int loudness(const Ref<Sound>& sound) {
-        int channel = Mix_QuerySpec(nullptr, nullptr, nullptr) ? Mix_AllocateChannels(-1) - 1 : -1;
-        while (channel >= 0 && !(Mix_GetChunk(channel) == sound->chunk() && Mix_Playing(channel))) --channel;
-        return channel < 0 ? -1 : int(std::lround(Mix_Volume(channel, -1) * 100.0 / MIX_MAX_VOLUME));
+    /// How loud the sound is that the device plays, in percent; -1 if there is no device.
+    int loudness() {
+        const std::vector<int16_t> heard = listen();
+        return heard.empty() ? -1 : int(std::lround(heard.back() / samplesAre * 100));
+    }
+    /// What the device plays from now on, one side of it, until all changes that were asked for are made. Without a device nothing.
+    std::vector<int16_t> listen() {
+        if (!Mix_QuerySpec(nullptr, nullptr, nullptr)) return {};
+        static std::vector<int16_t> heard;
+        static std::atomic<int> buffers;
+        heard.clear(), buffers = 0;
+        auto hear = [](void*, Uint8* bytes, int count) {
+            auto* samples = reinterpret_cast<int16_t*>(bytes);
+            for (int i = 0; i < count / 2; i += 2) heard.push_back(samples[i]);
+            ++buffers;
+        };
+        Mix_SetPostMix(hear, nullptr);
+        while (buffers < 3) SDL_Delay(1);
+        Mix_SetPostMix(nullptr, nullptr);
+        return heard;
     }
 
     SoundGroup& group = SoundGroup::named("test");
@@ -90,6 +106,30 @@ TEST_F(Sounds, EffectsOverlapAndLastByTheClock) {
     EXPECT_FALSE(group.playing());
 }
 
+TEST_F(Sounds, TheSameBegunTwiceInAFrameIsNoLouder) {
+    sound = Sound::read(wave(30), "long.wav");  // it still plays when a busy machine gets to hear it
+    group.setVolume(0.25f);
+    group.play(sound), group.play(sound);
+    EXPECT_EQ(loudness(), 25);
+    pass(0.1f);
+    group.play(sound);
+    EXPECT_EQ(loudness(), 50);
+}
+
+TEST_F(Sounds, NoChangeOfLoudnessIsALeap) {
+    group.loop(sound);
+    std::vector<int16_t> heard = listen();
+    for (auto change : {+[](SoundGroup& group) { group.setVolume(0.3f); }, +[](SoundGroup& group) { group.pause(true); },
+                        +[](SoundGroup& group) { group.pause(false); }, +[](SoundGroup& group) { group.stop(); }}) {
+        change(group);
+        std::ranges::copy(listen(), std::back_inserter(heard));
+        pass(0.1f);
+    }
+    EXPECT_EQ(heard.front(), samplesAre);
+    EXPECT_EQ(heard.back(), 0);
+    for (size_t i = 1; i < heard.size(); ++i) ASSERT_LE(std::abs(heard[i] - heard[i - 1]), samplesAre / 500) << i;
+}
+
 TEST_F(Sounds, TuneWaitsFadesInGoesRoundAndFadesOut) {
     group.setVolume(0.5f);
     group.loop(sound, {.fade = 2, .delay = 1});
@@ -98,19 +138,19 @@ TEST_F(Sounds, TuneWaitsFadesInGoesRoundAndFadesOut) {
     pass(0.1f);
     EXPECT_TRUE(group.playing());
     pass(1);
-    EXPECT_EQ(loudness(sound), 25);
+    EXPECT_EQ(loudness(), 25);
     pass(1.3f);
-    EXPECT_EQ(loudness(sound), 50);
+    EXPECT_EQ(loudness(), 50);
     EXPECT_NEAR(group.position(), 0.3f, 0.01f);
     group.stop(0.4f);
     pass(0.2f);
-    EXPECT_EQ(loudness(sound), 25);
+    EXPECT_EQ(loudness(), 25);
     pass(0.2f);
     EXPECT_FALSE(group.playing());
 
     Ref<Sound> next = Sound::read(wave(1), "next.wav");
     group.loop(next);
-    EXPECT_EQ(loudness(next), 50) << "as loud as ever after a fade";
+    EXPECT_EQ(loudness(), 50) << "as loud as ever after a fade";
 }
 
 TEST_F(Sounds, StoppedBeforeItsStartItNeverBegins) {
@@ -136,13 +176,13 @@ TEST_F(Sounds, ATuneBeginsAnewAfterItsDeviceWasLost) {
     pass(0.5f);
     Mix_HaltChannel(-1);  // as when the device is closed
     pass(0.1f);
-    EXPECT_EQ(loudness(sound), 100);
+    EXPECT_EQ(loudness(), 100);
     EXPECT_NEAR(group.position(), 0.1f, 0.01f);
 }
 
 TEST_F(Sounds, ATuneBegunInSilenceBeginsAnewWithTheFirstDevice) {
     auto searchUntil = [&](int loudnessThen) {
-        for (int i = 0; i < 10'000 && loudness(sound) != loudnessThen; ++i) {
+        for (int i = 0; i < 10'000 && loudness() != loudnessThen; ++i) {
             SoundDevice::search();
             do SDL_Delay(1), Frame::step(0);
             while (Frame::workUnderWay());
@@ -154,11 +194,11 @@ TEST_F(Sounds, ATuneBegunInSilenceBeginsAnewWithTheFirstDevice) {
     searchUntil(-1);
     group.loop(sound);
     pass(0.5f);
-    EXPECT_EQ(loudness(sound), -1);
+    EXPECT_EQ(loudness(), -1);
     EXPECT_NEAR(group.position(), 0.5f, 0.01f) << "lasts as long as with a device";
     SDL_setenv("SDL_AUDIODRIVER", "dummy", true);
     searchUntil(100);
-    EXPECT_EQ(loudness(sound), 100);
+    EXPECT_EQ(loudness(), 100);
     EXPECT_NEAR(group.position(), 0, 0.01f);
 }
 
@@ -186,7 +226,6 @@ TEST_F(Sounds, ASongIsDecodedWhileItPlaysAndLoopsWithoutAGap) {
     static std::atomic<bool> heard;
     heard = false;
     group.loop(song);
-    SDL_Delay(100);  // until what other tests have stopped has died away
     auto listen = [](void*, Uint8* bytes, int count) { heard = heard || std::count(bytes, bytes + count, 0) < count; };
     Mix_SetPostMix(listen, nullptr);
     for (int i = 0; i < 1000 && !heard; ++i) SDL_Delay(10);
