@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Prints every text, setting, template, picture, sound, bundle, request and link that code or tables name and that does not exist,
-and the rows that are in each other's way.
+"""Prints every text, setting, template, picture, sound, bundle, request, link, deed, good and period that code, tables or boards name
+and that does not exist, and the rows that are in each other's way.
 
     whole.py BUILT      BUILT is the folder that build.py has filled
 """
@@ -20,6 +20,7 @@ UNMADE_BUNDLES = {'raidprefab'}  # for a map that is no single raid's own
 LINKS = {('S_NOTICE', 'PAGE'), ('S_SHORT_NEWS', 'SETTING_KEY')}  # beside those called MOVE_VALUE
 # The game asks whether they are set.
 OPTIONAL_SETTINGS = {'CLIENT_DATA_REFRESH_TRIGGER_DATE', 'NO_STM_USER_LV_LIMIT'}
+UNCOUNTED_DEEDS = {'rank', 'visit'}
 
 
 def table_rows():
@@ -77,6 +78,16 @@ class Content:
             page for group in re.findall(r'const WebPages \w+\{(.*?)\};', server, re.S) for page in re.findall(LITERAL, group)}
         self.screens = {name for file in ('home/TryLink', 'home/news/News', 'activities/items/ItemList')
                         for name in re.findall(r'(?:\{|== )"(\w+)"', self.client[Path(f'src/{file}.cpp')])}
+        # "match.win.{0}" counts for "match.win" and "match", too.
+        self.deeds = UNCOUNTED_DEEDS | {
+            deed[:end.start()] for call in re.findall(r'Deeds::count\((.*?)\);', server, re.S) for deed in re.findall(LITERAL, call)
+            for end in re.finditer(r'\.|$', deed)}
+        self.quests = {'-'.join(value for column, value in row.items() if column.endswith('_ID'))
+                       for table, _, row in self.rows if table in ('M_QUEST', 'M_EVENT_QUEST')}
+        self.goods = {f'{row["KIND"]}:{row.get("ITEM_ID", "")}'.rstrip(':') for table, _, row in self.rows if table == 'S_ITEM'} | {
+            f'{kind}:{id}' for kind, ids in (('card', self.column('M_CARD', 'CARD_ID')), ('background', self.column('M_BACKGROUND', 'BG_ID')),
+                                             ('costume', self.column('M_AVATAR_ITEM', 'AVATAR_ITEM_ID'))) for id in ids}
+        self.periods = self.column('S_PERIOD', 'NAME')
         self.routes = {route.split('/')[-1] for route in re.findall(r'\{"([\w/]+API)",', server)}
 
     def column(self, table, name):
@@ -103,6 +114,17 @@ class Content:
 
     def has_link(self, value):
         return value.startswith('http') or address(value) in self.pages or self.screens.issuperset(value.split(','))
+
+    def has_deed(self, name):
+        verb, _, quest = name.partition(' ')
+        return quest in self.quests if verb == 'cleared' else re.sub(r'\.[\d.]+$', '.{0}', name) in self.deeds
+
+    def has_period(self, value):
+        """Or a date, which may be an end of a period."""
+        return re.sub(r'^@(\w+)\.(start|end)$', r'\1', value) in self.periods or re.match(r'\d{4}-', value)
+
+    def unknown_goods(self, value):
+        return [good for good in re.split(r'\s*,\s*', value) if re.sub(r'\*\d+$', '', good) not in self.goods]
 
 
 def missing_in_code(content):
@@ -161,9 +183,24 @@ def missing_in_tables(content):
             elif column.endswith('SE_NAME'):
                 if not content.has_sound(value):
                     yield f'{place}: no row of M_SOUND for {value}'
+            elif column == 'MEASURE':
+                if not content.has_deed(value):
+                    yield f'{place}: no deed {value}'
+            elif re.search(r'^PERIOD$|^FREE_EVERY$|_DATE$', column) or value.startswith('@'):
+                if not content.has_period(value):
+                    yield f'{place}: no period {value}'
+            elif re.fullmatch(r'GOODS?|PRICE|REWARD|BONUS|LAST_BLOW', column) or re.match(r'[A-Za-z]+[:*]\d', value):
+                yield from (f'{place}: no good {good}' for good in content.unknown_goods(value))
             elif re.search(r'(ASSET|FILE|SOUND|ICON|IMAGE)_NAME$|(^|_)SE$|^(EFFECT|PICTURE)$', column) and not any(
                     content.has_file(value + part) for part in ('', '_0', '_Base')):  # a song has levels, a motion has layers
                 yield f'{place}: no {column} {value}'
+
+
+def missing_in_boards(content):
+    for file in sorted((PROJECT / 'content/boards').rglob('*.board')):
+        for number, line in enumerate(file.read_text().split('\n'), 1):
+            if line.startswith('reward '):
+                yield from (f'{file.relative_to(PROJECT)}:{number}: no good {good}' for good in content.unknown_goods(line[7:].strip()))
 
 
 def misplaced_rows(content):
@@ -184,5 +221,6 @@ if __name__ == '__main__':
     if len(sys.argv) != 2:
         sys.exit(__doc__)
     everything = Content(Path(sys.argv[1]))
-    faults = list(dict.fromkeys([*missing_in_code(everything), *missing_in_tables(everything), *misplaced_rows(everything)]))
+    faults = list(dict.fromkeys([*missing_in_code(everything), *missing_in_tables(everything), *missing_in_boards(everything),
+                                 *misplaced_rows(everything)]))
     sys.exit('\n'.join(faults) or None)

@@ -7,7 +7,7 @@ from .isles import balloon, cupcake, lollipop, pudding
 from .items import item
 from .sky_map import halo, inlaid, lettering
 from .sparkle import *
-from .tables import bundled, from_table, rows
+from .tables import bundled, drawing_of, from_table, rows
 
 WIDTH, HEIGHT = 600, 170
 WEEKDAYS = ('#f0604c', '#8a72e0', '#f07a3c', '#38a4e8', '#3cb878', '#e8a020', '#b0764c')  # from Sunday
@@ -136,7 +136,7 @@ def quest_contents():
     def icon(body):
         return picture(80, 80, body, scale=1.6)
     for enemy in rows('S_ENEMY'):
-        left, top, right, bottom = noises.shapes[enemy.SHAPE](WHITE).bounds()
+        left, top, right, bottom = drawing_of(enemy, noises.shapes, 'noises.py')(WHITE).bounds()
         size = 78 / max(right - left, bottom - top)
         for attribute, word in enumerate(('red', 'blue', 'green', 'yellow', 'black'), 1):
             drawn = placed(noise(enemy.SHAPE, attribute), 40 - (left + right) / 2 * size, 79 - bottom * size, size)

@@ -9,7 +9,7 @@ from .scenery import cloud, stars
 from .sky_map import UNITS, cloud_row, halo, inlaid, label, land, lettering, part, seal, spot
 from .sparkle import *
 from .stages import chest
-from .tables import bundled, rows
+from .tables import bundled, drawing_of, rows
 from .tunes import MINOR, Song
 
 BUNDLE = 'raid_1'
@@ -130,7 +130,7 @@ def portrait(boss, one):
                        for limb in one.limbs if limb.front == front)
     x, y, size, temper = one.face
     body = limbs(False) + inlaid(one.body) + placed(inlaid(face('Sulk', temper)), x, y, size) + limbs(True)
-    scene = ARENAS[boss.SHAPE]()['body'] + ellipse(430, 504, 150, 30, DEEP, 'opacity=".3"') + placed(body, 430, 506)
+    scene = drawing_of(boss, ARENAS, 'raid_places.py')()['body'] + ellipse(430, 504, 150, 30, DEEP, 'opacity=".3"') + placed(body, 430, 506)
     return picture(500, 300, within(box(0, 0, 500, 300, 22, '#000'), placed(scene, 250 - 430 * .64, -66, .64), 'frame'), scale=2)
 
 
@@ -170,7 +170,7 @@ def zone():
 def station(boss, one):
     x, y = SPOTS[boss.ORDER_NO - 1]
     side = 1 if x > 0 else -1
-    isle = cutout(placed(ISLANDS[boss.SHAPE](), scale=.72), -146, -146, 146, 146)
+    isle = cutout(placed(drawing_of(boss, ISLANDS, 'raid_map.py')(), scale=.72), -146, -146, 146, 146)
     enemy = group(on_map(figure(one, 1., 0), []), name='Enemy', pos=(0, -4), scale=46).obeys(
         '<state name="Stand" clip="@Stand"/>', Stand=standing(one, 'Sulk'))
     glad = part(GLAD_NOTE, pos=(-30, 62), scale=.8).loops(pos=swing((-30, 56), (-30, 72), 1.6), rotation=swing(-8, 8, 1.6))
@@ -207,7 +207,7 @@ SONG = Song(
 
 @bundled
 def raid_map():
-    bosses = [(boss, shapes[boss.SHAPE](COLORS[boss.ATTRIBUTE - 1])) for boss in rows('S_RAID_BOSS')]
+    bosses = [(boss, drawing_of(boss, shapes, 'noises.py')(COLORS[boss.ATTRIBUTE - 1])) for boss in rows('S_RAID_BOSS')]
     kit = Kit(BUNDLE, 1.4)
     kit.template('RaidMap', group(weather(), [road(number) for number in range(1, len(bosses))], [station(*one) for one in reversed(bosses)],
                                   anchors=(0, 0), size=(640, 640)))

@@ -54,3 +54,10 @@ def row_of(table, **values):
         if all(getattr(row, column) == value for column, value in values.items()):
             return row
     raise LookupError(f'{table} has no row with ' + ', '.join(f'{column} {value}' for column, value in values.items()))
+
+
+def drawing_of(row, drawings, file):
+    """What the file draws for the SHAPE of this row."""
+    if row.SHAPE not in drawings:
+        raise FaultAt(*row.place, f'art/{file} has no drawing "{row.SHAPE}"')
+    return drawings[row.SHAPE]

@@ -45,9 +45,8 @@ QuestId askedQuest(const Request& request) {
 bool isStory(const QuestId& id) { return !id.isEvent && id.quest == Progress::storyQuest; }
 bool isLesson(const QuestId& id) { return !id.isEvent && id.quest == Progress::lesson; }
 
-Text deedOf(std::string_view what, const QuestId& id) {
-    return format("{0}.{1}.{2}", id.isEvent ? "event" : "quest", what, replaceAll(id.name(), "-", "."));
-}
+/// "1.1.2.1", as it ends the names of deeds.
+Text dotted(const QuestId& id) { return replaceAll(id.name(), "-", "."); }
 
 int staminaFor(Player& player, const QuestId& id) {
     if (id.isEvent) return Progress::findEventQuest(player.tables(), id)->STM_USE;
@@ -155,7 +154,7 @@ void startQuest(Request& request) {
         require(Goods::pay(player, Good{Good::stamina, staminaFor(player, id)}), Code::logic);
         run->IS_STARTED = 1;
         ++Progress::change(player, id).CHALLENGE_COUNT;
-        Deeds::count(player, deedOf("start", id));
+        Deeds::count(player, format(id.isEvent ? "event.start.{0}" : "quest.start.{0}", dotted(id)));
     }
     request.reply.set("IS_PLAYING", 1);
     request.sendStatus();
@@ -230,7 +229,7 @@ void noteProgress(Player& player, const QuestId& id, const ListOf<P_QUEST_PRIZE>
     }
     done.TREASURE_COUNT = std::max(done.TREASURE_COUNT, chests);
     ++done.CLEAR_COUNT;
-    Deeds::count(player, deedOf("clear", id));
+    Deeds::count(player, format(id.isEvent ? "event.clear.{0}" : "quest.clear.{0}", dotted(id)));
     Deeds::count(player, "note", done.noteCount() - notesBefore);
     Deeds::count(player, "chest", opened);
     Deeds::count(player, "enemy", enemies);
