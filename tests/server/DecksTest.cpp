@@ -10,6 +10,7 @@
 #include "server/decks/RaidDecks.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Neighbours.h"
 #include "server/rules/Prepared.h"
 
 namespace {
@@ -212,4 +213,16 @@ TEST_F(DeckServer, TheFirstRaidDeckIsGivenAndItsSpecialCardsAreTold) {
     EXPECT_EQ(reply["L_GUILD_RAID_DECK_LEADER_SPECIAL_CARD"].size(), 1u);
     EXPECT_EQ(reply["L_GUILD_RAID_DECK_LEADER_SPECIAL_CARD"][0]["DECK_ID"].whole(), 2);
     EXPECT_NE(code(ask(device, "deck/SetUserRaidDeckMultiAPI", format(R"("DECK_ID":4,"CARD_ID_LIST":[{0}])", special[0]))), 200);
+}
+
+TEST_F(DeckServer, AGuildMateIsShownAsStrongAsHeFightsInTheRaid) {
+    with(create("veteran"), [](Player& player) {
+        Decks::set<U_GUILD_RAID_DECK>(player, 1, Goods::give(player, Good{Good::card, 1, 109}).cards);  // strengthens all when it leads
+        const ListOf<L_GUILD_FRIEND> mates = RaidDecks::supporters(player);
+        EXPECT_FALSE(mates.empty());
+        for (auto& mate : mates) {
+            const Party party = RaidDecks::party(player, mate->DECK_ID, Neighbours::read(player.game, mate->USER_ID).get());
+            EXPECT_EQ(party.deck.find(&L_TEMP_DECK::IS_FRIEND, 1)->ATT, mate->ATT) << mate->DECK_ID << " " << mate->USER_ID;
+        }
+    });
 }
