@@ -4,6 +4,7 @@
 #include "server/Game.h"
 #include "server/guild/Habits.h"
 #include "server/guild/Membership.h"
+#include "server/raid/RaidRoad.h"
 
 namespace {
 constexpr size_t chatLinesKept = 200;
@@ -57,7 +58,10 @@ void GuildHall::write(int userId, ZT_GuildDef::E_CHAT_TYPE type, const Text& det
 
 std::optional<GuildHall> Guilds::find(Game& game, int guildId) {
     const auto guild = Membership::open(game, guildId);
-    if (guild) GuildHabits::catchUp(*guild);
+    if (!guild) return {};
+    GuildHabits::catchUp(*guild);  // first, since whom they have let in shares the raid's rewards from then on
+    const bool isAhead = game.now() > game.clock.now();  // a tester's time machine: it ends no round for those who stay
+    if (RaidBoss::count(game.tables()) > 0 && !isAhead) RaidRoad{*guild};
     return guild;
 }
 

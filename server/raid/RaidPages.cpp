@@ -37,7 +37,6 @@ WebPage raidRanking(Visit& visit) {
     Game& game = visit.game;
     Player* player = game.player(ZT_User::ConvertUserIDFromDispUserID(visit.text("id")));
     const auto guild = player && sameSecret(visit.text("uuid"), player->status.UUID) ? Guilds::of(*player) : std::nullopt;
-    if (guild) RaidRoad{*guild};
     const Period round = game.tables().period("raid");
     const auto guildName = [&game](int id) {
         const Text name = Guilds::nameOf(game, id);

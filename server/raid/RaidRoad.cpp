@@ -1,5 +1,7 @@
 #include "server/raid/RaidRoad.h"
 
+#include <set>
+
 #include "engine/base/Format.h"
 #include "server/Game.h"
 #include "server/guild/Membership.h"
@@ -14,6 +16,7 @@ struct P_RAID_VICTORY : Record<P_RAID_VICTORY> {
 
 namespace {
 constexpr size_t hitsKept = 50, newsKept = 5, guildsRanked = 100;
+constexpr int roundsRemembered = 4;  // what the neighbours have done before is left out
 constexpr int longestCombo = 10;  // each attack of it adds a tenth
 constexpr int neighbourTriesOfDay = 2, neighbourTryPercent = 65;
 constexpr TimeSpan settlingIn{3'600'000};  // before a neighbour who has joined first attacks
@@ -61,10 +64,11 @@ bool claimVictory(Player& player, const RaidBoss& boss) {
     return std::exchange(player.row(&P_RAID_VICTORY::STEP, boss.step).ROUND, boss.round) != boss.round;
 }
 
-void givePrizes(const GuildHall& guild, int round, const ListOf<W_RAID_SCORE>& fighters) {
+/// To those who were members at its end.
+void givePrizes(const GuildHall& guild, int round, const DateTime& end, const ListOf<W_RAID_SCORE>& fighters) {
     for (auto& fighter : fighters) {
         Player* player = guild.game.player(fighter->ID);
-        if (!player || !guild.holds(fighter->ID, Membership::State::SUBSCRIDE)) continue;
+        if (!player || !guild.holds(fighter->ID, Membership::State::SUBSCRIDE) || memberSince(guild, fighter->ID) > end) continue;
         const int rank = rankAmong(RaidRoad::standings(guild.game, round), guild.id());
         const ListOf<S_RAID_PRIZE> prizes = guild.game.tables().all<S_RAID_PRIZE>();
         const auto prize = std::ranges::find_if(prizes, [rank](auto& one) { return rank <= one->RANK; });
@@ -74,20 +78,24 @@ void givePrizes(const GuildHall& guild, int round, const ListOf<W_RAID_SCORE>& f
 }  // namespace
 
 RaidRoad::RaidRoad(const GuildHall& guild) : guild(guild), round(guild.game.tables().period("raid")), state(guild.tables.one<W_RAID>()) {
-    if (state.ROUND < round.number) beginRound();
+    while (state.ROUND < round.number) beginRound();
     if (state.ROUND == round.number) catchUp(std::min(guild.game.now(), round.end));
 }
 
 void RaidRoad::beginRound() {
-    if (const auto end = DateTime::parse(state.END_DATE)) catchUp(*end);
-    const int over = std::exchange(state.ROUND, round.number);
+    const DateTime end = DateTime::parse(state.END_DATE).value_or(DateTime());
+    catchUp(end);
+    Period next = round;
+    while (state.ROUND >= 0 && next.number > std::max(state.ROUND + 1, round.number - roundsRemembered))
+        next = guild.game.tables().period("raid", next.start - TimeSpan{1000});
+    const int over = std::exchange(state.ROUND, next.number);
     const ListOf<W_RAID_SCORE> fighters = guild.tables.rows<W_RAID_SCORE>();
     guild.tables.rows<W_RAID_SCORE>().clear();
     guild.tables.rows<W_RAID_HIT>().clear();
-    state.END_DATE = round.end.text();
-    state.CAUGHT_UP = round.start.text();
+    state.END_DATE = next.end.text();
+    state.CAUGHT_UP = next.start.text();
     moveTo(1);
-    givePrizes(guild, over, fighters);  // last, for it opens the neighbours' roads, and this may be one of them
+    givePrizes(guild, over, end, fighters);  // last, for it opens the others' roads, which may lead back to this one
 }
 
 ListOf<L_TEMP_ENEMY_DETAIL> RaidRoad::units() const {
@@ -203,9 +211,13 @@ void RaidRoad::letNeighbourHit(int userId, Chance chance, const DateTime& when) 
 // --- the ranking ---
 
 ListOf<W_RAID_SCORE> RaidRoad::standings(Game& game, int round) {
+    const std::vector<int> known = Guilds::neighbourGuildIds(game);
+    std::set<int> ids(known.begin(), known.end());
+    for (int lately = round - roundsRemembered; lately <= round; ++lately)
+        for (auto& score : scoresOfRound(game, lately)) ids.insert(score->ID);
     std::vector<RaidRoad> rivals;
-    for (int guildId : Guilds::neighbourGuildIds(game))
-        if (const auto rival = Membership::open(game, guildId)) rivals.emplace_back(*rival);
+    for (int id : ids)
+        if (const auto rival = Guilds::find(game, id)) rivals.emplace_back(*rival);
     for (const RaidRoad& rival : rivals) rival.guild.head.RANK = rankAmong(scoresOfRound(game, rival.state.ROUND), rival.guild.id());
     return scoresOfRound(game, round);
 }

@@ -43,8 +43,8 @@ struct S_RAID_PRIZE : Record<S_RAID_PRIZE> {
     TXT(GOODS, "");
 };
 
-/// A guild's road of bosses, for the time of one request. Opening it ends a round that is over and lets the guild's neighbours do
-/// what they have done since.
+/// A guild's road of bosses, for the time of one request. Opening it, as `Guilds::find` does, ends a round that is over and lets the
+/// guild's neighbours do what they have done since.
 class RaidRoad {
 public:
     explicit RaidRoad(const GuildHall& guild);
@@ -61,7 +61,7 @@ public:
     /// Goes to this step, whose boss has so many hit points left, or all with 0.
     void moveTo(int step, int hp = 0);
 
-    /// The guilds of a round, the best first, with all that the neighbours' guilds have done. Those learn their rank by it.
+    /// The guilds of a round, the best first, with all that their neighbours have done. They learn their rank by it.
     static ListOf<W_RAID_SCORE> standings(Game& game, int round);
     /// Gives the guild the rank that it has now: 0 without any damage.
     int updateRank();

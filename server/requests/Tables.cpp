@@ -98,13 +98,13 @@ void getTable(Request& request) { request.reply.set(request.game.tables().all<T>
 /// All of the player's tables, or the one that is named.
 void getUserTable(Request& request) {
     Player& player = request.player;
+    Guilds::sendForHome(request);  // clients forget their guild at a reply without it; first, since its raid may bring presents
     const Text wanted = request.text("TABLE_ID");
     auto isWanted = [&wanted](std::string_view name) { return wanted.empty() || wanted == name; };
     for (auto [name, rows] : userTables)
         if (isWanted(name == "L_CARD_POWER" ? "L_CARD" : name == "L_PRESENT" ? "U_PRESENT" : name)) request.reply.setRows(name, rows(player));
     if (isWanted("U_PRESENT")) request.reply.setRows("U_PRESENT", player.table<L_PRESENT>());
     if (isWanted("U_QUEST")) request.reply.set(player.one<U_QUEST>());
-    Guilds::sendForHome(request);  // clients forget their guild at a reply without it
     request.sendStatus();
 }
 

@@ -232,4 +232,60 @@ TEST_F(RaidsServer, TheLastDayLocksTheGuildAndItsFightersGetThePrizeOfItsRank) {
     EXPECT_EQ(presents(one, "9位"), 1);
     EXPECT_EQ(presents(two, "9位"), 0);
 }
+TEST_F(RaidsServer, PrizesReachWhoWasThereAtTheEndThoughNobodyOpensTheMap) {
+    const auto act = [&](const Device& device, const char* name, int userId = 0) {
+        int guildId = 0;
+        game_->change([&] { guildId = Guilds::idOf(*game_, device.userId); });
+        const JsonValue reply = ask(device, format("guild/{0}GuildAPI", name), format(R"("GUILD_ID":{0},"DISMISSAL_USER_ID":{1})", guildId, userId));
+        EXPECT_EQ(reply["RESULT"]["GUILD_CODE"].whole(), 200) << name;
+    };
+    const auto moveOn = [&] { step(two, "expelled", "now"), step(two, "guild", "other c"), look(two), setOut(two, 2), report(two, 10, {0}); };
+    const auto comeBack = [&] { step(two, "expelled", "now"), step(one, "guildMembers", toText(two.userId)), look(two); };
+    const std::tuple<const char*, std::function<void()>, std::function<void()>, int> cases[] = {
+        {"comes home", [] {}, [&] { ask(two, "setting/GetUserTableAPI"); }, 1},
+        {"leaves", [] {}, [&] { act(two, "Withdrawal"); }, 1},
+        {"is dismissed", [] {}, [&] { act(one, "Dismissal", two.userId); }, 1},
+        {"loses his guild", [] {}, [&] { act(one, "Dissolution"); }, 1},
+        {"has left before", [&] { step(two, "expelled", "now"); }, comeBack, 0},
+        {"has fought for two guilds", moveOn, comeBack, 1},
+    };
+    for (auto& [what, before, after, prizes] : cases) {
+        begin();
+        setOut(two);
+        report(two, 100, {0});
+        before();
+        pass("7d");
+        after();
+        EXPECT_EQ(presents(two, "位の報酬"), prizes) << what;
+    }
+}
+
+TEST_F(RaidsServer, RanksDoNotDependOnWhoLooksFirst) {
+    const auto fight = [&](const Device& device, int damage) { look(device), setOut(device), report(device, damage, {0}); };
+    const auto rank = [&](const Device& device) {
+        Text message;
+        look(device);
+        with(device, [&](Player& player) { message = player.rows<P_PRESENT>().back()->PRESENT_MESSAGE; });
+        return message;
+    };
+    step(two, "expelled", "now"), step(two, "guild", "other c"), step(two, "guildMembers", "900003");
+    fight(two, 10), fight(one, 20);
+    pass("7d");
+    EXPECT_EQ(rank(one), "ギルドレイド 10位の報酬です") << "the other guild's neighbour has fought on";
+    EXPECT_EQ(rank(two), "ギルドレイド 9位の報酬です");
+}
+
+TEST_F(RaidsServer, VictoriesReachWhoIsAwaySinceHeWasLetInWhoeverLooksMeanwhile) {
+    constexpr int mighty = 108;  // it fells more than the first boss each week
+    for (auto [monday, looks] : {std::pair{DateTime(2020, 5, 11, 1), 1}, {DateTime(2020, 6, 1, 1), 20}}) {
+        game_->clock.set(monday);
+        begin();
+        step(two, "expelled", "now"), step(two, "rank", "60");
+        ask(two, "guild/ApplyGuildAPI", format("\"GUILD_ID\":{0}", mighty));
+        for (int i = 0; i < looks; ++i) pass(format("{0}d", 20 / looks).c_str()), look(one);
+        pass("20h");
+        ask(two, "setting/GetUserTableAPI");
+        EXPECT_EQ(presents(two, "ベタベタ（1周目）"), 3) << "one a week";
+    }
+}
 }  // namespace
