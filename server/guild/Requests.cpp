@@ -23,7 +23,7 @@ Ref<L_GUILD> describeGuild(const GuildHall& guild, Player& viewer) {
     row->LEADER_ID = guild.leaderId();
     row->LEADER_NAME = Membership::userName(guild.game, row->LEADER_ID);
     row->SUBSCRIBE_STATE = his ? his->SUBSCRIBE_STATE : 0;
-    for (int userId : guild.memberIds()) ++row->MEMBER, row->FIGHTING_POWER += Membership::powerOf(guild.game, userId);
+    row->MEMBER = int(guild.memberIds().size());
     return row;
 }
 
