@@ -6,10 +6,8 @@
 #include "core/ZT_GameMaster.h"
 #include "data/MasterTables.h"
 #include "data/ReplyTables.h"
-#include "data/ZT_LocalData.h"
 #include "data/records/Avatar.h"
 #include "data/records/Replies.h"
-#include "data/records/System.h"
 
 namespace {
 int required(const JsonValue& reply, const char* name) {
@@ -56,9 +54,7 @@ GetMasterAssetBundleAPI::GetMasterAssetBundleAPI(int platform, int downloadType,
 }
 
 void GetMasterAssetBundleAPI::onReply(const JsonValue& reply) {
-    ZT_GameData& data = ZT_GameData::getInstance();
-    data.setParamDic<M_ASSET_BUNDLE_LIST_2>(reply["L_ASSET_BUNDLE_LIST_2"], "ASSET_BUNDLE_NAME");
-    ZT_LocalData::saveData(data.dicM_AssetBundleList2);
+    MasterTables::recodeMasterTable("M_ASSET_BUNDLE_LIST_2", reply["L_ASSET_BUNDLE_LIST_2"], 0, 0);
 }
 
 CheckMasterTableAPI::CheckMasterTableAPI(OnSuccess onSuccess) : ZT_ApiBase("", "CheckMasterTableAPI", std::move(onSuccess)) {
@@ -66,7 +62,7 @@ CheckMasterTableAPI::CheckMasterTableAPI(OnSuccess onSuccess) : ZT_ApiBase("", "
 }
 
 void CheckMasterTableAPI::onReply(const JsonValue& reply) {
-    storeTable(reply, "M_MASTER_MANAGEMENT");
+    ZT_GameData::getInstance().setParams<M_MASTER_MANAGEMENT>(reply["M_MASTER_MANAGEMENT"]);
     for (auto& version : ZT_GameData::getInstance().listM_MasterManagement)
         if (!MasterTables::CheckDifferent(*version)) Debug::Log("another number of rows than the server has: " + version->TABLE_ID);
 }

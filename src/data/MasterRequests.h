@@ -22,7 +22,7 @@ public:
     void onReply(const JsonValue& reply) override;
 };
 
-/// Stores the list of versions and compares the stored tables with it.
+/// Compares the stored tables with the list of versions. It isn't stored: some tables may have changed since they were downloaded.
 class CheckMasterTableAPI : public ZT_ApiBase {
 public:
     explicit CheckMasterTableAPI(OnSuccess onSuccess);

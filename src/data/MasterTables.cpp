@@ -72,7 +72,14 @@ const Dict<Text, Table> tables = {
     {"M_TALK", {.isDictionary = true}},
     {"M_CHAT_STAMP", {.isDictionary = true}},
     {"M_GUILD_ICON", {.isDictionary = true}},
+    {"M_ASSET_BUNDLE_LIST_2", {.isDictionary = true}},
 };
+
+/// None for a table that isn't downloaded by its version.
+const ZT_GameData::Slot* slotOf(const Text& tableId) {
+    const Table* table = tables.find(tableId);
+    return table ? ZT_GameData::find(table->isDictionary ? gameData().GetTypeDataDic() : gameData().GetTypeDataList(), tableId) : nullptr;
+}
 
 /// Whether a mission is still shown. Dates that are not set do not limit it.
 bool isOpen(const L_MISSION& mission, const DateTime& now) {
@@ -91,11 +98,11 @@ void recodeMasterTable(const Text& tableId, const JsonValue& rows, int page, int
     const Table* table = tables.find(tableId);
     if (!table) return Debug::Log("その他 : " + tableId);
 
-    const auto* slot = ZT_GameData::find(table->isDictionary ? gameData().GetTypeDataDic() : gameData().GetTypeDataList(), tableId);
+    const auto* slot = slotOf(tableId);
     page == 0 ? slot->set(rows, slot->key) : slot->append(rows, slot->key);
     const bool last = page >= lastPage;  // the table may have become shorter on the way
     if (last && table->finish) table->finish();
-    if (last) slot->save();
+    if (last && !slot->save()) std::erase_if(*gameData().listM_MasterManagement, [&](auto& row) { return row->TABLE_ID == tableId; });
     // A dictionary of the same rows is then filled out of the stored table.
     const auto* dictionary = last && !table->isDictionary ? ZT_GameData::find(gameData().GetTypeDataDic(), tableId) : nullptr;
     if (dictionary) dictionary->clear();
@@ -107,6 +114,18 @@ void recodeMasterTable(const Text& tableId, const JsonValue& rows, int page, int
     next.TRANSACTIONID = tableId + toText(page + 1);
     next.API = tableId;
     next.DOWNLOAD_CNT = page + 1;
+}
+
+std::vector<Text> outdated() {
+    const auto stored = ZT_LocalData::loadOrEmpty<M_MASTER_MANAGEMENT>();
+    std::vector<Text> names;
+    for (auto& row : gameData().listM_MasterManagement) {
+        const auto held = stored->find(&M_MASTER_MANAGEMENT::TABLE_ID, row->TABLE_ID);
+        const auto* slot = slotOf(row->TABLE_ID);
+        const bool isLost = slot && !ZT_LocalData::detail::exists(*slot->type);
+        if (!row->TABLE_ID.empty() && (isLost || !held || held->VERSION != row->VERSION)) names.push_back(row->TABLE_ID);
+    }
+    return names;
 }
 
 void rebuildMissions() {

@@ -12,6 +12,7 @@
 #include "core/ZT_Loading.h"
 #include "core/ZT_Sound.h"
 #include "data/MasterRequests.h"
+#include "data/MasterTables.h"
 #include "data/StoredTables.h"
 #include "data/UserRequests.h"
 #include "data/ZT_Guild.h"
@@ -97,17 +98,12 @@ Routine Home::enter() {
     ePhase = FADE_IN;
 }
 
-/// The tables whose version differs from the stored one. The list of versions is stored last, so that an interrupted download begins
-/// again.
+/// The tables that this device lacks or has in another version. The list of versions is stored last, so that an interrupted download
+/// begins again.
 Routine Home::downloadTables() {
-    const auto old = ZT_LocalData::loadOrEmpty<M_MASTER_MANAGEMENT>();
     ZT_Loading::setBarCount(5);
     co_await ZT_ApiMng::answer<GetMasterManagementAPI>(this);
-    std::vector<Text> targets;
-    for (auto& row : gameData().listM_MasterManagement) {
-        Ref<M_MASTER_MANAGEMENT> stored = old->find(&M_MASTER_MANAGEMENT::TABLE_ID, row->TABLE_ID);
-        if (!row->TABLE_ID.empty() && (!stored || stored->VERSION != row->VERSION)) targets.push_back(row->TABLE_ID);
-    }
+    const std::vector<Text> targets = MasterTables::outdated();
     gameData().listL_SyncTable->clear();
     if (targets.empty()) co_return ZT_Loading::setBarCount(25);
 
@@ -131,7 +127,6 @@ Routine Home::downloadTables() {
     co_await ZT_ApiMng::answer<CheckMasterTableAPI>(this);
     // It tells the newest versions; what has changed in the meantime is to come at the next entry.
     *gameData().listM_MasterManagement = versions;
-    ZT_LocalData::saveData(gameData().listM_MasterManagement);
     AnalyticsMng::SendAnalytics(AnalyticsMng::Check);
 }
 

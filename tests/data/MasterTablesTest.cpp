@@ -2,6 +2,7 @@
 
 #include "Tables.h"
 #include "core/ZT_Clock.h"
+#include "data/MasterRequests.h"
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
 #include "data/records/Gains.h"
@@ -69,6 +70,33 @@ TEST_F(MasterTablesTest, TakeAPageWholeOrNotAtAll) {
     recodeMasterTable("M_CARD", json(R"([{"CARD_ID":1,"COST":1}])"), 0, 1);
     recodeMasterTable("M_CARD", json(R"([{"CARD_ID":1,"COST":2}, {"CARD_ID":1,"COST":"unreadable"}])"), 1, 1);
     EXPECT_EQ(data.dicM_Card->get("1")->COST, 2);
+}
+
+/// What did not fit on the disk once would else be missing for good.
+TEST_F(MasterTablesTest, AreOutdatedUntilTheyAreStored) {
+    const auto outdated = [this] {
+        data.setParams<M_MASTER_MANAGEMENT>(
+            json(R"([{"TABLE_ID":"M_TEXT"},{"TABLE_ID":"M_TALK"},{"TABLE_ID":"M_ASSET_BUNDLE_LIST_2"},{"TABLE_ID":"M_SKILL"}])"));
+        return join(MasterTables::outdated(), " ");
+    };
+    const auto download = [this] {
+        take("M_TEXT", "[{}]", 0, 0);
+        take("M_TALK", R"([{"TALK_ID":1}])", 0, 0);
+        GetMasterAssetBundleAPI(2, 0, {}).onReply(json(R"({"L_ASSET_BUNDLE_LIST_2":[{"ASSET_BUNDLE_NAME":"common"}]})"));
+    };
+    EXPECT_EQ(outdated(), "M_TEXT M_TALK M_ASSET_BUNDLE_LIST_2 M_SKILL");
+    download();
+    ZT_LocalData::saveData(data.listM_MasterManagement);
+    EXPECT_EQ(outdated(), "");
+    ZT_LocalData::removeData<M_TALK>();
+    EXPECT_EQ(outdated(), "M_TALK");
+
+    const Text folder = Files::folder();
+    Files::setFolder("");  // there is no room left
+    download();
+    Files::setFolder(folder);
+    ZT_LocalData::saveData(data.listM_MasterManagement);
+    EXPECT_EQ(outdated(), "M_TEXT M_TALK M_ASSET_BUNDLE_LIST_2");
 }
 
 TEST_F(MasterTablesTest, KeepClearedNewMarks) {
