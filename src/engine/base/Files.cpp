@@ -1,6 +1,7 @@
 #include "engine/base/Files.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -9,12 +10,13 @@
 #include <cstring>
 #include <filesystem>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 
 namespace {
 namespace fs = std::filesystem;
 
-constexpr std::string_view unfinished = ".writing-";
+constexpr std::string_view unfinished = ".writing-";  // then the writer's process and a number
 constexpr size_t reserve = 100 << 20;  // bytes
 
 Text& root() {
@@ -75,6 +77,14 @@ private:
     int handle_;
 };
 
+/// Whether a file was left by a run that was ended while it wrote. Another game may be writing just now.
+bool isLeft(std::string_view name) {
+    if (!name.starts_with(unfinished)) return false;
+    name.remove_prefix(unfinished.size());
+    const auto writer = readInt(name.substr(0, name.find('-')));
+    return !writer || *writer == getpid() || (kill(*writer, 0) != 0 && errno == ESRCH);
+}
+
 bool failed(std::string_view what, std::string_view name) {
     logError("can't " + std::string(what) + " \"" + std::string(name) + "\": " + std::strerror(errno));
     return false;
@@ -88,8 +98,8 @@ void setFolder(const Text& folder) {
     while (root().ends_with('/')) root().pop_back();
     if (folder.empty()) return;
     if (!makeFolders(root().c_str())) failed("make the data folder", root());
-    for (const Text& left : list(""))  // by a run that was ended while it wrote
-        if (left.starts_with(unfinished)) remove(left);
+    for (const Text& name : list(""))
+        if (isLeft(name)) remove(name);
 }
 
 const Text& folder() { return root(); }

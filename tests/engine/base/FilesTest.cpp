@@ -98,6 +98,20 @@ TEST_F(FilesTest, AFileIsTheOldOrTheNewOne) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "data"), {}), 1) << "unfinished files are left";
 }
 
+// The player may open the game a second time, if only to read that it is already running.
+TEST_F(FilesTest, ASecondGameSparesWhatTheFirstIsWriting) {
+    const pid_t writer = fork();
+    if (writer == 0) {
+        bool isWritten = true;
+        for (int i = 0; i < 100; ++i) isWritten &= Files::write("save", std::string(100'000, 'a'));
+        _exit(!isWritten);
+    }
+    int outcome = 0;
+    do Files::setFolder(Files::folder());
+    while (waitpid(writer, &outcome, WNOHANG) == 0);
+    EXPECT_EQ(outcome, 0);
+}
+
 TEST_F(FilesTest, ManyThreadsWriteAtOnce) {
     std::atomic<int> written = 0;
     std::vector<std::thread> threads;
