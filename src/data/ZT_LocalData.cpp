@@ -234,12 +234,16 @@ void removeDataAll(bool bForce) {
     const RecordClass *status = &recordClass<U_STATUS>(), *transfer = &recordClass<U_TRANSFER>();
     for (auto* slots : {&data.GetTypeData(), &data.GetTypeDataList(), &data.GetTypeDataDic()})
         for (auto& slot : *slots)
-            if (slot.type != transfer && (bForce || slot.type != status)) detail::remove(*slot.type);
+            if (slot.type != transfer && slot.type != status) detail::remove(*slot.type);
     removeData<U_GUILD>();
     removeData<U_GUILD_MEMBER>();
     removeData<L_GUILD_CHAT>();
     // While it is there, each start removes what another player has left. So this goes on if the game is killed here.
     detail::remove(*transfer);
+    if (!bForce) return;
+    // Settings that name an account which isn't there would shut the player out for good.
+    ZT_PlayerPrefs::remove(ZT_PlayerPrefs::USER_ID);
+    if (ZT_PlayerPrefs::save()) detail::remove(*status);
 }
 
 void removeAssetDataAll_v1() {

@@ -55,7 +55,8 @@ Ref<ListOf<T>> loadData_old(const Conditions& conditions = {}, E_CONDITION mode 
 template <class T>
 Ref<ListOf<T>> dataUpdate_toVer2();
 
-/// Removes all tables; the player's status, the identity on this device, only by force.
+/// Removes all tables; the player's status, the identity on this device, only by force and last of all, once the settings that
+/// name it are stored without it.
 void removeDataAll(bool bForce);
 /// Removes the files and versions of all asset bundles, those of the first version too.
 void removeAssetDataAll_v1();

@@ -53,7 +53,7 @@ template <class T>
 void remove(Key<T> key) { Preferences::remove(key.sKey); }
 inline void remove(std::string_view key) { Preferences::remove(key); }
 inline void deleteAll() { Preferences::removeAll(); }
-inline void save() { Preferences::save(); }
+inline bool save() { return Preferences::save(); }
 
 /// A settings object as a text for one preference, and back. A text that it did not write gives the object's defaults. The object
 /// hands over what it consists of by `fields`.

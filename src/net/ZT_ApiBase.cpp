@@ -161,9 +161,9 @@ void ZT_ApiBase::onDataReset(const Ref<Object>&, ZT_WindowMng::E_BTN_TYPE) {
     leave();
     AssetBundleMng::unload_all(AssetBundleMng::SYS);
     ZT_LocalData::removeAssetDataAll_v1();
+    ZT_PlayerPrefs::deleteAll();
     ZT_LocalData::removeDataAll(true);
     ZT_GameData::getInstance().resetAll();
-    ZT_PlayerPrefs::deleteAll();
     ZT_Loading::drawFade();
     ZT_GameMain::changeScene(ZT_GameMain::TITLE);
 }

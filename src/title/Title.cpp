@@ -368,9 +368,9 @@ void Title::onCovered() {
         }
         case ALL_CLEAR:
             cacheClear();
+            ZT_PlayerPrefs::deleteAll();
             ZT_LocalData::removeDataAll(true);
             data.resetAll();
-            ZT_PlayerPrefs::deleteAll();
             ePhase = SETUP;
             return;
         case DATA_REFRESH:

@@ -126,6 +126,23 @@ TEST_F(LocalData, RemovesTheStatusByForceOnly) {
     EXPECT_TRUE(Files::list("LocalData").empty());
 }
 
+// Settings that name an account which isn't there would shut the player out for good, and the game may end at any moment.
+TEST_F(LocalData, RemovesAnAccountAfterTheSettingsThatNameIt) {
+    ZT_LocalData::saveData(make<U_STATUS>());
+    Files::makeFolder("preferences.json");  // so they can't be written
+    ZT_LocalData::removeDataAll(true);
+    EXPECT_TRUE(ZT_LocalData::isLocalData<U_STATUS>());
+
+    std::filesystem::remove(folder / "data/preferences.json");
+    Preferences::reload();
+    ZT_PlayerPrefs::setData(ZT_PlayerPrefs::USER_ID, 7);
+    ZT_PlayerPrefs::save();
+    ZT_LocalData::removeDataAll(true);
+    Preferences::reload();
+    EXPECT_EQ(ZT_PlayerPrefs::getData(ZT_PlayerPrefs::USER_ID), 0);
+    EXPECT_FALSE(ZT_LocalData::isLocalData<U_STATUS>());
+}
+
 // It has the next start remove what another player left. Whoever kills the game in the middle must not find the rest.
 TEST_F(LocalData, RemovesTheNoteOfATransferLast) {
     ZT_LocalData::saveData(make<U_TRANSFER>());

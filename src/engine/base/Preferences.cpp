@@ -115,6 +115,7 @@ bool save() {
     if (Files::folder().empty()) return false;
     const auto& present = values();
     if (store().isUnread) return false;
+    if (present.empty()) return Files::remove(file);  // also on a full disk
     JsonWriter json;
     json.object();
     for (auto& [key, value] : present) {
