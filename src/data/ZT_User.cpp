@@ -54,6 +54,10 @@ bool SetU_Status(const Ref<U_STATUS>& status) {
     return true;
 }
 
+void setAccount(const Ref<U_STATUS>& status) {
+    if (!SetU_Status(status) || !ZT_LocalData::saveData(status)) throw ConversionError("the account can't be stored");
+}
+
 void SetLocalPushStaminaMax(const U_STATUS& status) {
     auto push = PushMng::getInstance();
     if (!push) return;

@@ -15,6 +15,9 @@ bool SetU_Status(const JsonValue& reply);
 /// The same, and keeps the status before and after for a result to count from the one to the other.
 void takeStatusAfterBattle(const JsonValue& reply);
 bool SetU_Status(const Ref<U_STATUS>& status);
+/// Makes an account this device's own. It throws a ConversionError if that can't be stored: settings that name an account which
+/// isn't there shut the player out.
+void setAccount(const Ref<U_STATUS>& status);
 /// Has the device tell when the stamina is full again, if the player wants to know.
 void SetLocalPushStaminaMax(const U_STATUS& status);
 

@@ -83,7 +83,7 @@ CreateUserAPI::CreateUserAPI(const Text& appVersion, OnSuccess onSuccess) : ZT_A
 void CreateUserAPI::onReply(const JsonValue& reply) {
     const JsonValue quest = required(reply, "U_QUEST");
     for (const char* table : startTables) required(reply, table);  // all or nothing: half a player could not go on
-    if (!ZT_User::SetU_Status(reply)) throw ConversionError("a new player without a status");
+    ZT_User::setAccount(ZT_Master::convartClass_fromDic<U_STATUS>(reply["U_STATUS"]));
     ZT_GameData::getInstance().setParam<U_QUEST>(quest);
     ZT_LocalData::saveData(ZT_GameData::getInstance().cU_Quest);
     for (const char* table : startTables) storeTable(reply, table);

@@ -56,9 +56,7 @@ void StartUserTransferAPI::onReply(const JsonValue& reply) {
     if (!status || status->USER_ID <= 0) throw ConversionError("a transfer without its account");
     // It has the next start forget the tables of the former player, so it must be there before the new one is.
     if (!storeTransfer(reply)) throw ConversionError("the transfer can't be stored");
-    ZT_User::SetU_Status(status);
-    auto stored = ZT_LocalData::loadFirst<U_STATUS>();
-    if (!stored || stored->UUID != status->UUID) throw ConversionError("the account can't be stored");
+    ZT_User::setAccount(status);
     ZT_PlayerPrefs::setData(ZT_PlayerPrefs::USER_ID, status->USER_ID);
     ZT_PlayerPrefs::save();
 }

@@ -21,6 +21,17 @@ TEST_F(StartRequests, AddressesComeAllOrNone) {
     }
 }
 
+TEST_F(StartRequests, ANewAccountThatCannotBeStoredIsAskedForAgain) {
+    const JsonValue reply = json(R"({"U_STATUS":{"USER_ID":7},"U_QUEST":{},"U_QUEST_DETAIL":[],"L_USER_AVATAR":[],"L_USER_AVATAR_BOOK":[],
+        "L_USER_AVATAR_ITEM":[],"L_BOOK":[],"L_CARD":[],"U_DECK":[],"U_DECK_STATUS":[]})");
+    const Text folder = Files::folder();
+    Files::setFolder("");  // there is no room left
+    EXPECT_THROW(CreateUserAPI("1.0.0", {}).onReply(reply), ConversionError);
+    Files::setFolder(folder);
+    CreateUserAPI("1.0.0", {}).onReply(reply);
+    EXPECT_EQ(ZT_User::loadUserStatus()->USER_ID, 7);
+}
+
 TEST_F(StartRequests, WhatAStartLeavesOutStays) {
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
     StartAppAPI({}).onReply(json(R"({"IS_INIT_DATA":"1","TALK_ID":3,"SESSION_ID":"S","PREV_APP_VERSION":"2.9.0"})"));
