@@ -79,10 +79,13 @@ void ZT_Guild::load() {
     if (!listChat) setLastChatId(0);  // a lost log is fetched anew
 }
 
+/// A changed log and the number of its last message belong together. Should only one of them be stored, there is no log.
 void ZT_Guild::save() const {
+    const bool isChatNew = listChat && !isChatStored_;
+    if (isChatNew) ZT_LocalData::removeData<L_GUILD_CHAT>();
     ZT_LocalData::saveData(cGuild);
-    ZT_LocalData::saveData(cGuildUser);
-    if (!std::exchange(isChatStored_, true)) ZT_LocalData::saveData(listChat);
+    const bool isUserStored = ZT_LocalData::saveData(cGuildUser);
+    if (isChatNew) isChatStored_ = isUserStored && ZT_LocalData::saveData(listChat);
 }
 
 void ZT_Guild::deleteFiles() const {

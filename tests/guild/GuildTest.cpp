@@ -55,6 +55,21 @@ TEST_F(GuildClient, TheChatGrowsByDaysAndIsForgottenOnlyWhenLeavingSucceeds) {
     EXPECT_FALSE(state.isMember());
 }
 
+TEST_F(GuildClient, NoLineIsMissingHoweverTheGameEnds) {
+    join();
+    const auto say = [this](int id) {
+        answer<SendGuildChatAPI>(200, format(R"(,"LAST_CHAT_ID":{0},"L_GUILD_CHAT":{"1":{"CHAT_DATE":"2020-05-01 12:00:00"}})", id), "a", id - 1);
+    };
+    killDuring([say](int i) { say(8 + i); },
+               [this] {
+                   state.load();
+                   const int last = state.User()->LAST_CHAT_ID;  // the first 7 are two lines and a date
+                   EXPECT_TRUE(last == 0 || int(state.Chat()->size()) == last - 4) << last;
+                   state = ZT_Guild();
+                   join();
+               });
+}
+
 TEST_F(GuildClient, ARequestTakesOnlyItsOwnPartsOfAReply) {
     join();
     EXPECT_THROW(make<GetGuildAPI>(nullptr)->onReply(json(R"({"RESULT":{"CODE":200}})")), ConversionError);
