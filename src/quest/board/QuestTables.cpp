@@ -17,8 +17,9 @@ void fromFiles(Ref<ListOf<T>>&... lists) { ((lists = ZT_LocalData::loadOrEmpty<T
 template <class... Lists>
 void fromRegistryElseFiles(Lists&... lists) { (readRegistry(lists), ...); }
 
+/// A board without such rows has a file without rows.
 template <class T>
-bool isLost(const Ref<ListOf<T>>& list) { return list->empty() && ZT_LocalData::isLocalData<T>() && !ZT_LocalData::loadData<T>(); }
+bool isLost(const Ref<ListOf<T>>& list) { return list->empty() && !ZT_LocalData::loadData<T>(); }
 
 void applyUpper(const L_TEMP_SKILL_UPPER& upper, const Ref<ListOf<L_TEMP_SKILL>>& skills) {
     for (auto& skill : skills)

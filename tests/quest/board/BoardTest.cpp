@@ -242,7 +242,8 @@ TEST_F(Board, WhatCannotBePlayedLeadsHome) {
         [&] { storeMap("*,*,@"); },
         [&] { storeMap("S,@", "area_999"); },
         [&] { ZT_LocalData::removeData<L_TEMP_STAGE>(); },
-        [&] { storeMap("S,@"), ZT_LocalData::removeData<L_TEMP_DECK>(); },
+        [&] { storeMap("S,@"), ZT_LocalData::removeData<L_TEMP_ENEMY>(); },
+        [&] { store<L_TEMP_ENEMY>(""), ZT_LocalData::removeData<L_TEMP_DECK>(); },
         [&] { ZT_LocalData::removeData<L_TEMP_STATUS>(); },
     };
     for (auto& fault : faults) {

@@ -32,6 +32,8 @@ protected:
         store<L_USER_AVATAR>(R"({"IS_ACTIVE": 1, "CHARACTER_ID": 1})");
         store<L_TEMP_DECK>(R"({"DECK_ORDER": 1, "CARD_ID": 101, "HP": 1000, "ATT": 500, "DEF": 0, "COOL_TIME": 0, "IS_LEADER": 1})");
         store<L_TEMP_STATUS>(R"({"HP": 1000, "HP_TOTAL": 1000, "QUEST_START_FLAG": 1})");
+        store<L_TEMP_ENEMY>("");
+        store<L_TEMP_ENEMY_DETAIL>("");
     }
     void TearDown() override {
         ZT_WindowMng::removeAll();
