@@ -18,6 +18,7 @@
 #include "home/ZT_HomeBg.h"
 #include "ui/footer/Footer.h"
 #include "ui/guidance/ZT_Navigation.h"
+#include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_DrawStyle.h"
 #include "ui/windows/ZT_WinBase.h"
 
@@ -118,7 +119,7 @@ void Home::cbTouchStart() {
 }
 
 void Home::onClickEscape() {
-    if (getActivePage() == MY_PAGE) drawGotoTitleWindow();
+    if (getActivePage() == MY_PAGE && !ZT_TipsMng::isDraw()) drawGotoTitleWindow();
 }
 
 void Home::drawGotoTitleWindow() {

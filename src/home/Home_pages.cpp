@@ -225,8 +225,9 @@ void Home::updatePage() {
             break;
         }
         case DRAW_WAIT:
-            if (!ZT_TipsMng::isDraw()) return;
-            break;
+            if (ZT_TipsMng::isDraw()) break;
+            if (!ZT_Navigation::isDraw()) ePagePhase = TUTORIAL;  // an error took it away while it loaded
+            return;
         case DRAW: return _updateDialog();
     }
     setEnableMenuBtn(true);

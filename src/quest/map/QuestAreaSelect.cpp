@@ -100,10 +100,11 @@ void QuestAreaSelect::takeAreaStatus() {
     front = AreaRules::frontOf(listL_AreaStatus);
 }
 
-/// The world grows to the right, then up at its right end, then back over all of it.
+/// The world grows to the right, then up at its right end, then back over all of it. It stands still for the guidance, which lights
+/// the first island.
 void QuestAreaSelect::setCameraRange() {
     const int top = front.nTopArea;
-    if (top < 3) return;
+    if (top < 3 || !home().isTutorialEnd()) return;
     ZT_CameraHandler& handler = *cameraHandler;
     isEnabled = handler.isEnabled = true;
     handler.isLock = false;
