@@ -114,6 +114,7 @@ void Home::changePage(E_PAGE ePage, PageParams dicParam) {
     if (!*pageInfo(ePage).sName) return;
     for (auto& page : {goCovered, goPage})
         if (page) page->get<PageBase>()->hideParts();
+    ZT_Navigation::releaseLoading();  // it is about the old page
     dicPageParam = std::move(dicParam);
     ePagePhase = DELETE;
     eNextPage = ePage;

@@ -26,7 +26,8 @@ constexpr Limit limits[] = {
 };
 
 void layCostumesOver(Home& home) {
-    if (Ref<Object> areas = Object::find("QuestAreaSelect")) areas->call("SetActOut");
+    for (const char* map : {"QuestAreaSelect", "RaidAreaSelect"})
+        if (Ref<Object> page = Object::find(map)) page->call("SetActOut");
     home.layOver(Home::AVATAR_CHANGE, "Graphics/Avatar/Prefab/AvatarChange");
     home.setActivePage(Home::AVATAR_MENU);
     if (Ref<Footer> footer = home.object().getFirstBelow<Footer>(true)) footer->SetFocus(Home::AVATAR_MENU);

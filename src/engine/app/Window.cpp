@@ -30,6 +30,7 @@ Text open(const Text& title, int width, int height, bool headless) {
     if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     // The desktop is left alone: the screen may go dark, and the compositor stays on.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the press that brings the window to the front counts, as a finger's would
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) == 0;
     // Where there is no display, the library takes the one without by itself.

@@ -193,8 +193,8 @@ Routine Home::_drawPassLastDay() {
     }
     eSubPhaseDialog = answer == ONE ? E_SUB_PHASE_DIALOG::END : E_SUB_PHASE_DIALOG::WEB_VIEW;
     if (answer != ONE) co_return;
-    ZT_Navigation::drawInfomation("MyRoom", "", "1", false);
     changePage(NOZACOIN_SHOP);
+    ZT_Navigation::drawInfomation("MyRoom", "", "1", false);
 }
 
 /// Once after each visit of the title.

@@ -240,7 +240,10 @@ void RaidAreaSelect::moveToRaidScene() {
     home().setNextScene(ZT_GameMain::RAID_BATTLE);
 }
 
-void RaidAreaSelect::SetActOut() { ePhase = ACT_OUT; }
+void RaidAreaSelect::SetActOut() {
+    ePhase = ACT_OUT;
+    closeMap();
+}
 
 void RaidAreaSelect::update() {
     if (ePhase == HIDE) {

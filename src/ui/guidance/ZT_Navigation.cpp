@@ -236,9 +236,16 @@ bool drawTips() {
 bool isLoading() { return ePhase == LOAD; }
 bool isDraw() { return bool(sequence); }
 
-void releaseForced() {
+void releaseLoading() {
+    if (ePhase != LOAD) return;
     ePhase = NO_OPERATION;
     if (std::exchange(showsIcon, false)) ZT_IconConnect::hide();
+    sequence.clear();
+}
+
+void releaseForced() {
+    releaseLoading();
+    ePhase = NO_OPERATION;
     if (sequence) sequence->isReleased = true;
     sequence.clear();
     ZT_TipsMng::releaseAll();

@@ -30,6 +30,8 @@ bool drawTips();
 
 bool isLoading();  // something has started and will soon be shown
 bool isDraw();     // steps or notices are under way
+/// What is not shown yet comes another time.
+void releaseLoading();
 /// Ends all guidance, and closes all windows.
 void releaseForced();
 }  // namespace ZT_Navigation
