@@ -28,12 +28,17 @@ Uint64 searchAt = 0;  // before the first search
 /// What a channel plays. The mixer takes a volume for a whole buffer, and the leap to the next would click: so the audio thread leads
 /// it from sample to sample. There nothing may wait.
 struct Use {
-    Use(const Ref<Sound>& sound, bool loops, float volume) : sound(sound), loops(loops), volume(volume), level(volume), aim(volume) {
+    Use(int channel, const Ref<Sound>& sound, bool loops, float volume)
+        : channel(channel), sound(sound), loops(loops), volume(volume), level(volume), aim(volume) {
         static unsigned turns = 0;
         turn = ++turns;
         if (sound->song()) song.emplace(sound->song());
     }
+    ~Use() {
+        if (isOpen) Mix_UnregisterAllEffects(channel);  // waits for the audio thread, which may still be in it
+    }
 
+    const int channel;
     const Ref<Sound> sound;
     const bool loops;
     unsigned turn;
@@ -81,13 +86,13 @@ int freeChannel() {
 }
 
 /// For a song the channel plays silence, which the song replaces on its way to the device.
-bool start(int number, Use& use) {
+bool start(Use& use) {
     static Uint8 nothing[bufferSize * 4];
     static Mix_Chunk silence{0, nothing, sizeof nothing, MIX_MAX_VOLUME};
     auto fill = [](int, void* samples, int bytes, void* use) { static_cast<Use*>(use)->fill(static_cast<int16_t*>(samples), bytes / 4); };
     const int milliseconds = use.song && !use.loops ? int(use.sound->length() * 1000) + 100 : -1;
-    return Mix_RegisterEffect(number, fill, nullptr, &use) &&
-           Mix_PlayChannelTimed(number, use.song ? &silence : use.sound->chunk(), use.song || use.loops ? -1 : 0, milliseconds) >= 0;
+    return Mix_RegisterEffect(use.channel, fill, nullptr, &use) &&
+           Mix_PlayChannelTimed(use.channel, use.song ? &silence : use.sound->chunk(), use.song || use.loops ? -1 : 0, milliseconds) >= 0;
 }
 
 /// SDL 2.26 crashes when it meets a PulseAudio without one.
@@ -137,9 +142,8 @@ Channel play(const Ref<Sound>& sound, bool loops, float volume) {
     if (!isOpen) return {.number = 0};                                                 // begins when there is a device
     const int number = freeChannel();
     uses().resize(std::max(uses().size(), size_t(number) + 1));
-    auto& use = uses()[number] = std::make_unique<Use>(sound, loops, std::clamp(volume, 0.f, 1.f));
-    if (start(number, *use)) return {number, use->turn};
-    Mix_UnregisterAllEffects(number);
+    auto& use = uses()[number] = std::make_unique<Use>(number, sound, loops, std::clamp(volume, 0.f, 1.f));
+    if (start(*use)) return {number, use->turn};
     use.reset();
     return {};
 }
