@@ -117,11 +117,16 @@ class Content:
 
     def has_deed(self, name):
         verb, _, quest = name.partition(' ')
-        return quest in self.quests if verb == 'cleared' else re.sub(r'\.[\d.]+$', '.{0}', name) in self.deeds
+        if verb == 'cleared':
+            return quest in self.quests
+        number = re.fullmatch(r'(?:quest|event)\.\w+\.([\d.]+)', name)  # of an island, an event, or a part of them
+        return re.sub(r'\.[\d.]+$', '.{0}', name) in self.deeds and (
+            not number or any(f'{quest}-'.startswith(number[1].replace('.', '-') + '-') for quest in self.quests))
 
-    def has_period(self, value):
-        """Or a date, which may be an end of a period."""
-        return re.sub(r'^@(\w+)\.(start|end)$', r'\1', value) in self.periods or re.match(r'\d{4}-', value)
+    def has_date(self, value):
+        """An end of a period is one, too."""
+        end = re.fullmatch(r'@(\w+)\.(?:start|end)', value)
+        return end[1] in self.periods if end else re.fullmatch(r'\d{4}-\d\d-\d\d \d\d:\d\d:\d\d', value)
 
     def unknown_goods(self, value):
         return [good for good in re.split(r'\s*,\s*', value) if re.sub(r'\*\d+$', '', good) not in self.goods]
@@ -186,13 +191,16 @@ def missing_in_tables(content):
             elif column == 'MEASURE':
                 if not content.has_deed(value):
                     yield f'{place}: no deed {value}'
-            elif re.search(r'^PERIOD$|^FREE_EVERY$|_DATE$', column) or value.startswith('@'):
-                if not content.has_period(value):
+            elif column in ('PERIOD', 'FREE_EVERY'):
+                if value not in content.periods:
                     yield f'{place}: no period {value}'
+            elif column.endswith('_DATE') or value.startswith('@'):
+                if not content.has_date(value):
+                    yield f'{place}: no period or date {value}'
             elif re.fullmatch(r'GOODS?|PRICE|REWARD|BONUS|LAST_BLOW', column) or re.match(r'[A-Za-z]+[:*]\d', value):
                 yield from (f'{place}: no good {good}' for good in content.unknown_goods(value))
-            elif re.search(r'(ASSET|FILE|SOUND|ICON|IMAGE)_NAME$|(^|_)SE$|^(EFFECT|PICTURE)$', column) and not any(
-                    content.has_file(value + part) for part in ('', '_0', '_Base')):  # a song has levels, a motion has layers
+            elif re.search(r'(ASSET|FILE|SOUND|ICON|IMAGE)_NAME$|(^|_)SE$|^(EFFECT|PICTURE|LOOK)$', column) and not any(
+                    content.has_file(value + part) for part in ('', '_0', '_1', '_Base')):  # of songs, noises, motions
                 yield f'{place}: no {column} {value}'
 
 
