@@ -11,7 +11,7 @@ enum class CardSortType { None, Attack, Defense, HP, Cost, Rarity, Favorite, Got
 /// What the cells of a list write on their cards.
 enum class CardViewLabelType { None, Attack, Defense, HP, Cost, Rarity, Favorite, GotDate, Level, BookId, Id, Name, Type };
 
-/// All there is to know of a key: a new one needs no more than its row.
+/// All there is to know of a key. A new one needs no more than its row, and a place in `CardSortButtons`.
 struct CardSortKey {
     CardSortType type;
     int (*value)(const UserCard& card);

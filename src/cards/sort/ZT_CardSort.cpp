@@ -37,8 +37,6 @@ void bringUpToDate(CardSortCondition& condition, bool isBook) {
     else
         condition.AttributeType = overwritten(castAll<int>(CardSortFrame::allAttributes()), condition.AttributeType);
 }
-
-bool isKeyOfBook(CardSortType key) { return (key >= CardSortType::Attack && key <= CardSortType::Rarity) || key == CardSortType::BookId; }
 }  // namespace
 
 void ZT_CardSort::wake() {
@@ -66,7 +64,8 @@ void ZT_CardSort::SetSort() {
     if (CardSortConditionName == "RaidCardList") return;  // it has no button with which to lift the others' filter
     loadCondition();
     if (const auto& current = ZT_Config::getInstance().cardBoxSort) apply(*current);
-    if (isBook() && !isKeyOfBook(SelectedSortType)) SelectedSortType = CardSortType::BookId;
+    const bool isOffered = std::ranges::find(CardSortButtons, SelectedSortType) != CardSortButtons.end();
+    if (isBook() && !isOffered) SelectedSortType = CardSortType::BookId;
     if (!isBook() && SelectedSortType == CardSortType::BookId) SelectedSortType = CardSortType::Level;
 }
 
