@@ -4,6 +4,7 @@
 #include "data/records/Cards.h"
 #include "data/records/Replies.h"
 #include "engine/base/Format.h"
+#include "gacha/DrawCode.h"
 #include "server/Game.h"
 #include "server/Request.h"
 #include "server/rules/Deeds.h"
@@ -39,7 +40,6 @@ struct P_BOX_DRAWN : Record<P_BOX_DRAWN> {
 };
 
 namespace {
-enum BoxRefusal { boxMisuse = 500, noSuchBox = 501, boxIsOver = 502, tooFewBoxTickets = 503, noRoomForCard = 504, noRoomForCostume = 507 };
 constexpr int longestBoxRun = 100, specialChest = 3;
 
 int lastBoxOf(Definitions& tables, int id) {
@@ -140,7 +140,7 @@ Ref<S_BOX_GACHA> findBoxOffer(Definitions& tables, int id) {
 Ref<S_BOX_GACHA> runningBox(Request& request, int id) {
     const Ref<S_BOX_GACHA> offer = findBoxOffer(request.player.tables(), id);
     if (offer && Calendar::within(request.game.now(), offer->START_DATE, offer->END_DATE)) return offer;
-    request.decline("ERR_CODE", offer ? boxIsOver : noSuchBox);
+    request.decline("ERR_CODE", offer ? DrawCode::over : DrawCode::unknown);
     return {};
 }
 
@@ -149,7 +149,7 @@ Ref<S_BOX_GACHA> shownBox(Request& request) {
     const Ref<S_BOX_GACHA> offer = runningBox(request, request.whole("BOX_GACHA_ID"));
     const Ref<P_BOX> shown = offer ? request.player.rows<P_BOX>().find(&P_BOX::BOX_GACHA_ID, offer->BOX_GACHA_ID) : nullptr;
     if (!shown || shown->ROUND == offer->START_DATE) return offer;
-    request.decline("ERR_CODE", boxIsOver);
+    request.decline("ERR_CODE", DrawCode::over);
     return {};
 }
 
@@ -192,15 +192,16 @@ void execBoxGacha(Request& request) {
     if (!offer) return;
     OpenBox box(player, *offer);
     const int asked = request.whole("GIVEN_LIMIT"), times = std::min(asked, box.left());
-    if (times < 1 || asked > longestBoxRun) return request.decline("ERR_CODE", boxMisuse);
-    if (!Goods::pay(player, Good::item(offer->TICKET_ITEM_ID, times * offer->SINGLE_PAY_VALUE))) return request.decline("ERR_CODE", tooFewBoxTickets);
+    if (times < 1 || asked > longestBoxRun) return request.decline("ERR_CODE", DrawCode::misuse);
+    if (!Goods::pay(player, Good::item(offer->TICKET_ITEM_ID, times * offer->SINGLE_PAY_VALUE))) return request.decline("ERR_CODE", DrawCode::tooPoor);
 
     ListOf<ITEM_ID_LIST> won;
     std::vector<int> specialPlaces;
     for (int place = 0; place < times; ++place) {
         const S_BOX_PRIZE& prize = box.draw();
         const Good good = goodOfPrize(prize);
-        if (good.goesToBox() && !Goods::fits(player, good)) return request.decline("ERR_CODE", good.type == Good::card ? noRoomForCard : noRoomForCostume);
+        if (good.goesToBox() && !Goods::fits(player, good))
+            return request.decline("ERR_CODE", good.type == Good::card ? DrawCode::cardBoxFull : DrawCode::limitReached);
         won.push_back(handOverPrize(player, prize));
         if (prize.RANK >= specialChest) specialPlaces.push_back(place);
     }

@@ -51,7 +51,10 @@ void getGachaList(Request& request) {
     ListOf<L_GACHA_LIST> rows;
     for (auto& gacha : running) rows.push_back(Draws::describe(player, *gacha));
     request.reply.set(rows);
-    if (running.empty()) return void(request.reply.set("ERR_CODE", int(player.tables().find(&S_GACHA::PAGE_ID, pageId) ? Draws::over : Draws::unknown)));
+    if (running.empty()) {
+        const bool isKnown = bool(player.tables().find(&S_GACHA::PAGE_ID, pageId));
+        return void(request.reply.set("ERR_CODE", int(isKnown ? DrawCode::over : DrawCode::unknown)));
+    }
 
     const S_GACHA& first = *running.front();
     Goods::dropExpired(player, Draws::ticket);
@@ -98,10 +101,10 @@ void execGacha(Request& request) {
     Player& player = request.player;
     const auto gacha = Draws::find(player.tables(), request.whole("GACHA_ID"));
     const int count = request.whole("GIVEN_LIMIT");
-    if (!gacha) return request.decline("ERR_CODE", Draws::unknown);
-    if (!Draws::isRunning(player, *gacha)) return request.decline("ERR_CODE", Draws::over);
+    if (!gacha) return request.decline("ERR_CODE", DrawCode::unknown);
+    if (!Draws::isRunning(player, *gacha)) return request.decline("ERR_CODE", DrawCode::over);
     if (const auto refused = Draws::charge(player, *gacha, count, request.whole("PURCHASE_FLAG") == 1)) return request.decline("ERR_CODE", *refused);
-    if (!Goods::fits(player, {Good::card, count})) return request.decline("ERR_CODE", Draws::boxFull);
+    if (!Goods::fits(player, {Good::card, count})) return request.decline("ERR_CODE", DrawCode::cardBoxFull);
 
     giveDrawnCards(request, *gacha, count);
     const Goods::List bonus = count >= 10 || gacha->STEP_UP_FLAG ? Goods::parse(gacha->BONUS) : Goods::List();

@@ -140,20 +140,20 @@ bool hasPaidDrawLeft(Player& player, const S_GACHA& gacha) {
     return gacha.PURCHASE_SINGLE_PAY_VALUE > 0 && progressOfDraw(player, gacha).PAID_DAY != Calendar::day(player.game.now());
 }
 
-std::optional<Refused> charge(Player& player, const S_GACHA& gacha, int count, bool isPaidDraw) {
-    if (!isCountOffered(gacha, count) || (isPaidDraw && count != 1)) return notOffered;
+std::optional<DrawCode::Refusal> charge(Player& player, const S_GACHA& gacha, int count, bool isPaidDraw) {
+    if (!isCountOffered(gacha, count) || (isPaidDraw && count != 1)) return DrawCode::notOffered;
     P_GACHA progress = progressOfDraw(player, gacha);
     if (isPaidDraw) {
-        if (!hasPaidDrawLeft(player, gacha)) return usedUp;
-        if (!Goods::pay(player, {Good::paidCoin, gacha.PURCHASE_SINGLE_PAY_VALUE})) return tooPoor;
+        if (!hasPaidDrawLeft(player, gacha)) return DrawCode::limitReached;
+        if (!Goods::pay(player, {Good::paidCoin, gacha.PURCHASE_SINGLE_PAY_VALUE})) return DrawCode::tooPoor;
         progress.PAID_DAY = Calendar::day(player.game.now());
     } else if (gacha.FREE_LIMIT_CNT > 0) {
-        if (progress.FREE_USED++ >= gacha.FREE_LIMIT_CNT) return usedUp;
+        if (progress.FREE_USED++ >= gacha.FREE_LIMIT_CNT) return DrawCode::limitReached;
     } else {
         // His page was built while he still had them, and has promised him a draw for a ticket, not for coins.
         const Good price = priceOfDraw(player, gacha, count);
-        if (count == 1 && takesTickets(gacha) && price.type != ticket && Goods::dropExpired(player, ticket)) return ticketExpired;
-        if (!Goods::pay(player, price)) return tooPoor;
+        if (count == 1 && takesTickets(gacha) && price.type != ticket && Goods::dropExpired(player, ticket)) return DrawCode::ticketExpired;
+        if (!Goods::pay(player, price)) return DrawCode::tooPoor;
     }
     if (gacha.STEP_UP_FLAG) progress.STEP = (progress.STEP + 1) % std::max(gacha.STEP_MAX_COUNT, 1);
     player.row(&P_GACHA::PAGE_ID, gacha.PAGE_ID) = progress;

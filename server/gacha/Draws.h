@@ -1,5 +1,6 @@
 #pragma once
 #include "data/records/Cards.h"
+#include "gacha/DrawCode.h"
 #include "server/rules/Goods.h"
 
 /// A draw of cards. Those of one PAGE_ID share a page: a group, or the steps of a step-up draw. The row whose own id that is stands
@@ -32,9 +33,6 @@ namespace Draws {
 inline constexpr int ticket = 701;  // pays a single draw in the place of coins
 inline constexpr int elevenCards = 11;
 
-/// As the client knows them.
-enum Refused { unknown = 501, over = 502, tooPoor = 503, boxFull = 504, notOffered = 505, usedUp = 507, ticketExpired = 900 };
-
 Ref<S_GACHA> find(Definitions& tables, int gachaId);
 
 struct Odd {
@@ -57,7 +55,7 @@ Ref<L_GACHA_LIST> describe(Player& player, const S_GACHA& gacha);
 bool takesTickets(const S_GACHA& gacha);
 bool hasPaidDrawLeft(Player& player, const S_GACHA& gacha);  // the single one for a paid coin, once a day
 /// Takes what so many cards cost, and moves a step-up draw on. The reason, if he can't have them.
-std::optional<Refused> charge(Player& player, const S_GACHA& gacha, int count, bool isPaidDraw);
+std::optional<DrawCode::Refusal> charge(Player& player, const S_GACHA& gacha, int count, bool isPaidDraw);
 
 /// Gives rewards beside the cards. What the reply of a draw can't carry goes to the present box.
 void reward(Player& player, const Goods::List& goods);

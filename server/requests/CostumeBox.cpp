@@ -1,3 +1,4 @@
+#include "avatar/requests/CostumeCode.h"
 #include "data/records/Cards.h"
 #include "data/records/Replies.h"
 #include "server/Game.h"
@@ -20,12 +21,6 @@ struct S_COSTUME_RECYCLE : Record<S_COSTUME_RECYCLE> {
 };
 
 namespace {
-/// As the costume screens tell them apart.
-enum CostumeCode {
-    costumeDone = 0, noMaterial = 602, noGold = 603, overCost = 604, highestRank = 605, noSuchCostume = 606, isWorn = 608, isLocked = 609,
-    outOfDate = 610,
-};
-
 Ref<U_AVATAR_ITEM> ownCostume(Player& player, int id) { return player.rows<U_AVATAR_ITEM>().find(&U_AVATAR_ITEM::ID, id); }
 
 Ref<M_AVATAR_ITEM> kindOfCostume(Player& player, const Ref<U_AVATAR_ITEM>& item) {
@@ -46,8 +41,8 @@ void sendCostumeChanges(Request& request) {
     request.sendStatus();
 }
 
-void answerWith(Request& request, CostumeCode code) {
-    code == costumeDone ? void(request.reply.set("ERR_CODE", 0)) : request.decline("ERR_CODE", code);
+void answerWith(Request& request, CostumeCode::Code code) {
+    code == CostumeCode::done ? void(request.reply.set("ERR_CODE", 0)) : request.decline("ERR_CODE", code);
 }
 
 // --- ranks ---
@@ -78,7 +73,7 @@ void listRequirements(Request& request) {
         if (step->COPIES > 0) add(copy, kind->AVATAR_ITEM_ID, step->COPIES).ITEM_NAME += " ★1";
         add(cost, 0, Costumes::costAt(*kind, rank + 1));
     }
-    request.reply.set(lines).set("ERRCODE", int(step ? costumeDone : kind ? highestRank : noSuchCostume));
+    request.reply.set(lines).set("ERRCODE", int(step ? CostumeCode::done : kind ? CostumeCode::highestRank : CostumeCode::unknown));
 }
 
 bool useUpCopies(Player& player, const U_AVATAR_ITEM& item, int count) {
@@ -87,22 +82,22 @@ bool useUpCopies(Player& player, const U_AVATAR_ITEM& item, int count) {
     return count == 0;
 }
 
-CostumeCode raiseCostume(Player& player, int id, int rank) {
+CostumeCode::Code raiseCostume(Player& player, int id, int rank) {
     const auto item = ownCostume(player, id);
     const auto kind = kindOfCostume(player, item);
-    if (!kind) return noSuchCostume;
-    if (item->RANK != rank) return outOfDate;
+    if (!kind) return CostumeCode::unknown;
+    if (item->RANK != rank) return CostumeCode::outOfDate;
     const auto step = nextStepOf(player.tables(), *kind, rank);
-    if (!step) return highestRank;
+    if (!step) return CostumeCode::highestRank;
     Costumes::setRank(player, *item, rank + 1);
     for (auto place : Costumes::places)
         if (const auto wearer = player.rows<U_AVATAR>().find(place, id); wearer && Costumes::costOf(player, *wearer) > player.status.AVATAR_COST_MAX)
-            return overCost;
+            return CostumeCode::overCost;
     for (const Good& good : Goods::parse(step->PRICE))
-        if (!Goods::pay(player, good)) return good.type == Good::gold ? noGold : noMaterial;
-    if (!useUpCopies(player, *item, step->COPIES)) return noMaterial;
+        if (!Goods::pay(player, good)) return good.type == Good::gold ? CostumeCode::noGold : CostumeCode::noMaterial;
+    if (!useUpCopies(player, *item, step->COPIES)) return CostumeCode::noMaterial;
     Deeds::count(player, "costume.rankUp");
-    return costumeDone;
+    return CostumeCode::done;
 }
 
 void rankUpCostume(Request& request) {
@@ -114,29 +109,29 @@ void rankUpCostume(Request& request) {
 
 // --- recycling ---
 
-CostumeCode recycleAll(Player& player, const std::vector<int>& ids, Goods::List& gained) {
+CostumeCode::Code recycleAll(Player& player, const std::vector<int>& ids, Goods::List& gained) {
     for (int id : ids) {
         const auto item = ownCostume(player, id);
         const auto kind = kindOfCostume(player, item);
-        if (!kind) return noSuchCostume;
-        if (item->STATUS == Costumes::worn) return isWorn;
-        if (item->FAVORITE == 1) return isLocked;
+        if (!kind) return CostumeCode::unknown;
+        if (item->STATUS == Costumes::worn) return CostumeCode::isWorn;
+        if (item->FAVORITE == 1) return CostumeCode::isLocked;
         const auto worth = player.tables().find(&S_COSTUME_RECYCLE::RARE, kind->RARE);
         for (const Good& good : Goods::parse(worth ? worth->GOODS : "")) gained.push_back({good.type, good.count * item->RANK, good.id});
         Costumes::remove(player, id);
     }
     Goods::give(player, gained);
     Deeds::count(player, "costume.recycle", int(ids.size()));
-    return costumeDone;
+    return CostumeCode::done;
 }
 
 void recycleCostumes(Request& request) {
     const std::vector<int> ids = request.wholes("ID");
     require(!ids.empty());
     Goods::List gained;
-    const CostumeCode code = recycleAll(request.player, ids, gained);
+    const CostumeCode::Code code = recycleAll(request.player, ids, gained);
     answerWith(request, code);
-    if (code != costumeDone) gained.clear();
+    if (code != CostumeCode::done) gained.clear();
 
     ListOf<INT_LIST> sums;
     for (int type : {Good::coin, Good::gold, Good::yell}) {

@@ -8,24 +8,23 @@
 #include "server/rules/Guidance.h"
 #include "server/rules/Transfers.h"
 #include "server/rules/Words.h"
+#include "social/NameVerdict.h"
 
 namespace {
 constexpr int longestName = 9;
 
-enum NameResult { accepted = 0, forbiddenWord = 2, tooLong = 3 };
-
 /// The game lets a name of blanks through, so it is refused as a name and not as a faulty request.
-NameResult judge(const Text& name) {
-    if (length16(name) > longestName) return tooLong;
+NameVerdict::Verdict judge(const Text& name) {
+    if (length16(name) > longestName) return NameVerdict::tooLong;
     const bool isOneLine = !name.empty() && name.find_first_of("\r\n") == name.npos;
-    return !isOneLine || Words::isForbidden(name) ? forbiddenWord : accepted;
+    return !isOneLine || Words::isForbidden(name) ? NameVerdict::forbiddenWord : NameVerdict::accepted;
 }
 
 void setUserName(Request& request) {
     U_STATUS& status = request.player.status;
     const Text name = trimmed(request.text("USER_NAME"));
-    const NameResult result = judge(name);
-    if (result == accepted) {
+    const NameVerdict::Verdict result = judge(name);
+    if (result == NameVerdict::accepted) {
         status.USER_NAME = name;
         // The opening asks for it too, but the tutorial ends with the name that follows the lesson.
         if (Progress::of(request.player, {1, 1, Progress::lesson, 0}).CLEAR_COUNT > 0) status.IS_TUTORIAL_DONE = 1;

@@ -1,4 +1,5 @@
 #pragma once
+#include "gacha/DrawCode.h"
 #include "home/HomePages.h"
 
 /// Why the server has refused a draw of any kind, and where the player goes once he has read it.
@@ -8,13 +9,13 @@ struct DrawRefusal {
     Home::E_PAGE leadsTo = Home::NONE;
 };
 inline constexpr DrawRefusal drawRefusals[] = {
-    {501, "Gacha_eventDoesntExsist"},
-    {502, "Gacha_TimeOver", Home::GACHA_MENU},
-    {503, "Gacha_PointIsShort", Home::GACHA_DETAIL},
-    {504, "Gacha_CardLimitOver"},
-    {506, "Message_PlzDoRetry"},
-    {507, "Message_SystemLimitOver"},
-    {900, "Gacha_TicketTimeOrver", Home::GACHA_MENU},
+    {DrawCode::unknown, "Gacha_eventDoesntExsist"},
+    {DrawCode::over, "Gacha_TimeOver", Home::GACHA_MENU},
+    {DrawCode::tooPoor, "Gacha_PointIsShort", Home::GACHA_DETAIL},
+    {DrawCode::cardBoxFull, "Gacha_CardLimitOver"},
+    {DrawCode::askAgain, "Message_PlzDoRetry"},
+    {DrawCode::limitReached, "Message_SystemLimitOver"},
+    {DrawCode::ticketExpired, "Gacha_TicketTimeOrver", Home::GACHA_MENU},
 };
 
 inline DrawRefusal refusalOfDraw(int code) {

@@ -33,7 +33,7 @@ void FirstNameEntry::onSetUserNameAPI(bool bSuccess) {
     if (!bSuccess) return;
     const Text title = ZT_CommonText::Get("UserNameChange_UserName");
     const int code = ZT_GameMaster::getInstance().nUserNameErrCode;
-    if (code == SetUserNameAPI::accepted) {
+    if (code == NameVerdict::accepted) {
         Preferences::setInt("tutoEnd", 1);
         Preferences::save();
         AnalyticsMng::SendAnalytics(AnalyticsMng::SetUserNameEnd);
@@ -42,12 +42,12 @@ void FirstNameEntry::onSetUserNameAPI(bool bSuccess) {
     }
     const OnButtonClick again = bind(this, &FirstNameEntry::onNameError);
     const Text errorTitle = title + ZT_CommonText::Get("UserNameChange_Error");
-    if (code == SetUserNameAPI::forbiddenWord) {
+    if (code == NameVerdict::forbiddenWord) {
         sUserName.clear();
         sErrorMess = ZT_CommonText::Get("UserNameChange_NGWord");
         return tell("Win_NGWord", errorTitle, sErrorMess, again, "OK", false);
     }
-    if (code == SetUserNameAPI::tooLong) {
+    if (code == NameVerdict::tooLong) {
         sErrorMess = ZT_CommonText::Get("UserNameChange_LengthOver");
         return tell("Win_LengthOver", errorTitle, sErrorMess, again, "OK", false);
     }

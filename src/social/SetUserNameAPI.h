@@ -1,11 +1,10 @@
 #pragma once
 #include "net/ZT_ApiBase.h"
+#include "social/NameVerdict.h"
 
-/// Gives the player a name. `ZT_GameMaster::nUserNameErrCode` tells the server's verdict.
+/// Gives the player a name. `ZT_GameMaster::nUserNameErrCode` is a `NameVerdict`.
 class SetUserNameAPI : public ZT_ApiBase {
 public:
-    enum Verdict { accepted = 0, forbiddenWord = 2, tooLong = 3 };
-
     SetUserNameAPI(const Text& name, OnSuccess onSuccess);
     void onReply(const JsonValue& reply) override;
 };

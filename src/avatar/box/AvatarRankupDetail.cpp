@@ -5,6 +5,7 @@
 #include "avatar/list/CostumeScreens.h"
 #include "avatar/list/ZT_AvatarList.h"
 #include "avatar/requests/AvatarRequests.h"
+#include "avatar/requests/CostumeCode.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "core/ZT_Sound.h"
@@ -25,13 +26,13 @@ constexpr char rankUpResultWindow[] = "RankUpResult", rankUpErrorWindow[] = "Ran
 Text rankUpRefusal(int code) {
     using ZT_CommonText::Get;
     switch (code) {
-        case 602: return Get("CostumeErrCodeNonMaterial");
-        case 603: return Get("Message_NonGP");
-        case 604: return Get("CostumeErrCodeOverCost");
-        case 605: return Get("CostumeErrCodeMaxRank");
-        case 608: return Get("CostumeErrCodeIsWear");
-        case 609: return Get("CostumeErrCodeIsFavorite");
-        case 610: return Get("Message_PlzDoRetry");
+        case CostumeCode::noMaterial: return Get("CostumeErrCodeNonMaterial");
+        case CostumeCode::noGold: return Get("Message_NonGP");
+        case CostumeCode::overCost: return Get("CostumeErrCodeOverCost");
+        case CostumeCode::highestRank: return Get("CostumeErrCodeMaxRank");
+        case CostumeCode::isWorn: return Get("CostumeErrCodeIsWear");
+        case CostumeCode::isLocked: return Get("CostumeErrCodeIsFavorite");
+        case CostumeCode::outOfDate: return Get("Message_PlzDoRetry");
         default: return Get("CostumeErrCodeRankUpNg") + "ErrorCode : " + toText(code);
     }
 }

@@ -3,6 +3,7 @@
 #include "avatar/list/CostumeScreens.h"
 #include "avatar/list/ZT_AvatarList.h"
 #include "avatar/requests/AvatarRequests.h"
+#include "avatar/requests/CostumeCode.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_LocalData.h"
@@ -12,7 +13,7 @@
 #include "net/ZT_ApiMng.h"
 
 namespace {
-constexpr int recycledOverLimit = 100, recycleHasWorn = 608, recycleHasLocked = 609;
+constexpr int recycledOverLimit = 100;
 constexpr char limitWindow[] = "RecycleResult", refusalWindow[] = "RecycleError";
 }  // namespace
 
@@ -86,10 +87,10 @@ void ZT_AvatarList::ResultRecycle() {
         ZT_WindowMng::tell(window, Get("Costume_Recycle"), message, onClick, "OK", window == refusalWindow);
     };
     switch (const int code = ZT_GameMaster::getInstance().nAvatarErrCode) {
-        case 0: return showResult();
+        case CostumeCode::done: return showResult();
         case recycledOverLimit: return tell(limitWindow, Get("Message_QuestClear_SystemLimitOver"));
-        case recycleHasWorn: return tell(refusalWindow, Get("CostumeErrCodeRecycleIsSetOn"));
-        case recycleHasLocked: return tell(refusalWindow, Get("CostumeErrCodeRecycleIsLock"));
+        case CostumeCode::isWorn: return tell(refusalWindow, Get("CostumeErrCodeRecycleIsSetOn"));
+        case CostumeCode::isLocked: return tell(refusalWindow, Get("CostumeErrCodeRecycleIsLock"));
         default: return tell(refusalWindow, Get("CostumeErrCodeRecycleNG") + " ErrorCode : " + toText(code));
     }
 }

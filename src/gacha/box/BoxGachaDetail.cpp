@@ -27,7 +27,7 @@ REGISTER(BoxGachaDetail)
 
 namespace {
 constexpr char boxBundle[] = "boxgacha_menu";
-constexpr int nextBoxNotice = 508, ticketHasExpired = 900;
+constexpr int nextBoxNotice = 508;
 
 int boxTickets() { return ZT_GameMaster::getInstance().nBoxGachaTicketRankCount; }
 
@@ -247,7 +247,8 @@ void BoxGachaDetail::Dialog(int apiErrCode) {
     const DrawRefusal refusal = isNotice ? DrawRefusal{apiErrCode, "Message_NextBoxGacha"} : refusalOfDraw(apiErrCode);
     const WinParams notice{{KEY_MESSAGE, isNotice ? Text("次のボックスに切り替わりました。") : ZT_CommonText::Get(refusal.textId)},
                            {KEY_C_BTN, ZT_CommonText::Get("OK")}};
-    const Home::E_PAGE next = refusal.leadsTo == Home::GACHA_DETAIL || apiErrCode == ticketHasExpired ? Home::BOX_GACHA_DETAIL : refusal.leadsTo;
+    const bool staysHere = refusal.leadsTo == Home::GACHA_DETAIL || apiErrCode == DrawCode::ticketExpired;
+    const Home::E_PAGE next = staysHere ? Home::BOX_GACHA_DETAIL : refusal.leadsTo;
     const OnButtonClick onOk = bind(this, [this, next](const Ref<Object>&, E_BTN_TYPE) {
         closeWindow(0);
         home().changePage(next);

@@ -47,15 +47,15 @@ void UserNameChange::resultEditUserName() {
     const Text subject = Get("UserNameChange_UserName"), error = Get("UserNameChange_Error");
     auto refuse = [&](const Text& message) { ZT_WindowMng::tell(nameRefused, subject + error, message, onClick); };
     switch (const int code = ZT_GameMaster::getInstance().nUserNameErrCode) {
-        case SetUserNameAPI::accepted:
+        case NameVerdict::accepted:
             UserName = ZT_User::Status()->USER_NAME;
             return ZT_WindowMng::tell(nameAccepted, subject,
                                       format("{0}\n{1} : {2}", Get("UserNameChange_SuccessMessage"), subject, literal(UserName)),
                                       onClick, "OK", false);
-        case SetUserNameAPI::forbiddenWord:
+        case NameVerdict::forbiddenWord:
             field().setText("");
             return refuse(Get("UserNameChange_NGWord"));
-        case SetUserNameAPI::tooLong: return refuse(Get("UserNameChange_LengthOver"));
+        case NameVerdict::tooLong: return refuse(Get("UserNameChange_LengthOver"));
         default: return refuse(format("{0}\n ErrorCode : {1}", error, code));
     }
 }

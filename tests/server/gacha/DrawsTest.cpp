@@ -31,14 +31,14 @@ TEST_F(CardDraws, CostTheirPriceOrNothing) {
                            {"but not for a step", "item:701", 151, 1, 0, 0, 2},
                            {"the gift", "", 101, 11, 0, 0, 0},
                            {"a paid coin", "paidCoin", 110, 1, 1, 0, 1},
-                           {"no paid coin", "", 110, 1, 1, Draws::tooPoor, 0},
-                           {"free coins don't count", "", 200, 1, 0, Draws::tooPoor, 0},
-                           {"no rank ticket", "item:701", 180, 1, 0, Draws::tooPoor, 0},
-                           {"a later step", "", 154, 11, 0, Draws::over, 0},
-                           {"no cards", "", 130, 0, 0, Draws::notOffered, 0},
-                           {"eleven for the price of one", "", 120, 11, 0, Draws::notOffered, 0},
-                           {"a full box", "card:101*185", 110, 11, 0, Draws::boxFull, 0},
-                           {"no such draw", "", 7, 1, 0, Draws::unknown, 0}}) {
+                           {"no paid coin", "", 110, 1, 1, DrawCode::tooPoor, 0},
+                           {"free coins don't count", "", 200, 1, 0, DrawCode::tooPoor, 0},
+                           {"no rank ticket", "item:701", 180, 1, 0, DrawCode::tooPoor, 0},
+                           {"a later step", "", 154, 11, 0, DrawCode::over, 0},
+                           {"no cards", "", 130, 0, 0, DrawCode::notOffered, 0},
+                           {"eleven for the price of one", "", 120, 11, 0, DrawCode::notOffered, 0},
+                           {"a full box", "card:101*185", 110, 11, 0, DrawCode::cardBoxFull, 0},
+                           {"no such draw", "", 7, 1, 0, DrawCode::unknown, 0}}) {
         const Device device = create();
         with(device, [&](Player& player) { Goods::give(player, Goods::parse(it.given)); });
         const auto [coins, cards] = holdings(device);
@@ -52,8 +52,8 @@ TEST_F(CardDraws, OnlyTheDailyFreeOneComesBack) {
     const Device device = create();
     for (int day = 0; day < 2; ++day, game_->clock.pass(*TimeSpan::parse("1d"))) {
         EXPECT_EQ(draw(device, 120, 1)["ERR_CODE"].whole(-1), 0);
-        EXPECT_EQ(draw(device, 120, 1)["ERR_CODE"].whole(-1), Draws::usedUp);
-        EXPECT_EQ(draw(device, 101, 11)["ERR_CODE"].whole(-1), day == 0 ? 0 : Draws::usedUp);
+        EXPECT_EQ(draw(device, 120, 1)["ERR_CODE"].whole(-1), DrawCode::limitReached);
+        EXPECT_EQ(draw(device, 101, 11)["ERR_CODE"].whole(-1), day == 0 ? 0 : DrawCode::limitReached);
     }
 }
 
