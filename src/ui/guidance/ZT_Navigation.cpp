@@ -134,6 +134,13 @@ int getNowArea() {
     return (open ? open : areas->back())->AREA_ID;
 }
 
+void release() {
+    ePhase = NO_OPERATION;
+    if (std::exchange(showsIcon, false)) ZT_IconConnect::hide();
+    if (sequence) sequence->isReleased = true;
+    sequence.clear();
+}
+
 void onTipsClosed() {
     if (ePhase != NO_OPERATION && !ZT_WindowMng::isDrawWindow()) drawTips();
 }
@@ -237,17 +244,11 @@ bool isLoading() { return ePhase == LOAD; }
 bool isDraw() { return bool(sequence); }
 
 void releaseLoading() {
-    if (ePhase != LOAD) return;
-    ePhase = NO_OPERATION;
-    if (std::exchange(showsIcon, false)) ZT_IconConnect::hide();
-    sequence.clear();
+    if (ePhase == LOAD && eMode == NAVIGATION) release();
 }
 
 void releaseForced() {
-    releaseLoading();
-    ePhase = NO_OPERATION;
-    if (sequence) sequence->isReleased = true;
-    sequence.clear();
+    release();
     ZT_TipsMng::releaseAll();
     ZT_WindowMng::closeWindow(0);
 }
