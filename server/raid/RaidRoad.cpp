@@ -65,15 +65,16 @@ bool claimVictory(Player& player, const RaidBoss& boss) {
 }
 
 /// To those who were members at its end.
-void givePrizes(const GuildHall& guild, int round, const DateTime& end, const ListOf<W_RAID_SCORE>& fighters) {
-    for (auto& fighter : fighters) {
-        Player* player = guild.game.player(fighter->ID);
-        if (!player || !guild.holds(fighter->ID, Membership::State::SUBSCRIDE) || memberSince(guild, fighter->ID) > end) continue;
-        const int rank = rankAmong(RaidRoad::standings(guild.game, round), guild.id());
-        const ListOf<S_RAID_PRIZE> prizes = guild.game.tables().all<S_RAID_PRIZE>();
-        const auto prize = std::ranges::find_if(prizes, [rank](auto& one) { return rank <= one->RANK; });
-        if (rank > 0 && prize != prizes.end()) presentAll(*player, (*prize)->GOODS, format("ギルドレイド {0}位の報酬です", rank));
-    }
+void givePrizes(const GuildHall& guild, int round, const DateTime& end, ListOf<W_RAID_SCORE> fighters) {
+    std::erase_if(fighters, [&](auto& fighter) {
+        return !guild.game.player(fighter->ID) || !guild.holds(fighter->ID, Membership::State::SUBSCRIDE) || memberSince(guild, fighter->ID) > end;
+    });
+    if (fighters.empty()) return;
+    const int rank = rankAmong(RaidRoad::standings(guild.game, round), guild.id());
+    const ListOf<S_RAID_PRIZE> prizes = guild.game.tables().all<S_RAID_PRIZE>();
+    const auto prize = std::ranges::find_if(prizes, [rank](auto& one) { return rank <= one->RANK; });
+    if (rank == 0 || prize == prizes.end()) return;
+    for (auto& fighter : fighters) presentAll(*guild.game.player(fighter->ID), (*prize)->GOODS, format("ギルドレイド {0}位の報酬です", rank));
 }
 }  // namespace
 
