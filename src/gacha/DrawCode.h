@@ -4,13 +4,13 @@
 namespace DrawCode {
 enum Refusal : int {
     misuse = 500,
-    unknown,
-    over,
-    tooPoor,
-    cardBoxFull,
-    notOffered,
-    askAgain,
-    limitReached,  // of free draws, or of costumes
+    unknown = 501,
+    over = 502,
+    tooPoor = 503,
+    cardBoxFull = 504,
+    notOffered = 505,
+    askAgain = 506,
+    limitReached = 507,  // of free draws, or of costumes
     ticketExpired = 900,
 };
 }

@@ -2,5 +2,5 @@
 
 /// What the server says to a new name: `ERR_CODE` of the reply.
 namespace NameVerdict {
-enum Verdict : int { accepted, forbiddenWord = 2, tooLong };
+enum Verdict : int { accepted = 0, forbiddenWord = 2, tooLong = 3 };
 }

@@ -2,5 +2,7 @@
 
 /// How raising the rank of a costume, or recycling some, has ended: `ERR_CODE` of the reply.
 namespace CostumeCode {
-enum Code : int { done, noMaterial = 602, noGold, overCost, highestRank, unknown, isWorn = 608, isLocked, outOfDate };
+enum Code : int {
+    done = 0, noMaterial = 602, noGold = 603, overCost = 604, highestRank = 605, unknown = 606, isWorn = 608, isLocked = 609, outOfDate = 610,
+};
 }
