@@ -24,6 +24,7 @@
 #include "quest/select/windows/ZT_WinQuestSelect.h"
 #include "quest/stamina/StaminaRecovery.h"
 #include "social/friends/FriendRequests.h"
+#include "ui/guidance/ZT_Navigation.h"
 #include "ui/guidance/ZT_TipsMng.h"
 #include "ui/windows/ZT_WindowMng.h"
 
@@ -60,6 +61,12 @@ Ref<ZT_WinQuestConfirm> openConfirm(const Ref<Detail>& detail, const ZT_WindowMn
     window->setName("Win_QuestConfirm");
     window->get<ZT_WinQuestConfirm>()->showDetail(*detail);
     return window->get<ZT_WinQuestConfirm>();
+}
+
+/// It is about the window that is being left; what is not shown yet would light places that are no longer there.
+void endGuidance() {
+    ZT_Navigation::releaseLoading();
+    ZT_TipsMng::closeTips();
 }
 
 RoutineWait windowsGone() { return until([] { return !ZT_WindowMng::isDrawWindow(); }); }
@@ -145,7 +152,7 @@ void QuestStageSelect::onWindowClick(const Ref<Object>& go, ZT_WindowMng::E_BTN_
 }
 
 void QuestStageSelect::onQuestConfirm(bool goesOn) {
-    ZT_TipsMng::closeTips();
+    endGuidance();
     home().playSe_Button(goesOn);
     if (!goesOn) return void(giveControlBack());
     ZT_User::GetUserStamina() < staminause ? OpenStaminaLackWindow(true) : OnClickQuestImage();
@@ -239,6 +246,7 @@ void QuestStageSelect::SetSpecialAnimation(Object* mark) { SpecialAnimationList.
 void QuestStageSelect::ResetSpecialAnimation() { SpecialAnimationList.restart(); }
 
 void QuestStageSelect::OnCancelButtonClick() {
+    endGuidance();
     questDialogObj->get<ZT_WinQuestSelect>()->CloseDialog();
     giveControlBack();
 }
@@ -258,7 +266,7 @@ Routine QuestStageSelect::PlayStartAnimation() {
     ePhase = WAIT;
     if (deck) deckId = ZT_GameMaster::getInstance().LastSelectedDeckId = deck->SelectDeckId;
     ZT_WindowMng::closeWindow(0);
-    ZT_TipsMng::closeTips();
+    endGuidance();
     enableFooter(false);
     if (userAvatar) {
         showAvatar(true);
