@@ -19,6 +19,7 @@ void ZT_Guild::setUser(const Ref<U_GUILD_MEMBER>& user) {
     if (!user) return;
     user->LAST_CHAT_ID = former ? former->LAST_CHAT_ID : 0;
     user->SORT_TYPE = former ? former->SORT_TYPE : 0;
+    if (former && former->GUILD_ID != user->GUILD_ID) forgetChat();  // it was another guild's
 }
 
 void ZT_Guild::setLastChatId(int id) {

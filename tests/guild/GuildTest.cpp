@@ -50,6 +50,11 @@ TEST_F(GuildClient, TheChatGrowsByDaysAndIsForgottenOnlyWhenLeavingSucceeds) {
     EXPECT_EQ(state.User()->LAST_CHAT_ID, 0) << "a lost log is fetched anew";
 
     join();
+    answer<GetGuildAPI>(200, R"(,"U_GUILD_MEMBER":{"1":{"GUILD_ID":6}})");
+    EXPECT_EQ(state.User()->LAST_CHAT_ID, 0) << "another guild's log";
+    EXPECT_TRUE(state.Chat()->empty());
+
+    join();
     answer<WithdrawalGuildAPI>(200, "", 5);
     EXPECT_TRUE(state.Chat()->empty());
     EXPECT_FALSE(state.isMember());
