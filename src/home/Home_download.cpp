@@ -54,7 +54,7 @@ Routine Home::enter() {
     cFooter->SetFocus(eNextPage);
     ZT_Loading::drawProgressBar();
     Time::setFrameRate(ZT_Def::FPS_LV4);  // many short steps are to come
-    if (Ref<U_STATUS> status = ZT_LocalData::loadFirst<U_STATUS>()) isTutorialDone = status->IS_TUTORIAL_DONE == 1;
+    isTutorialDone = ZT_User::Status()->IS_TUTORIAL_DONE == 1;  // a full disk may still hold an older one
     ZT_Navigation::drawTips();
 
     co_await downloadTables();
