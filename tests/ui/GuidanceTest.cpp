@@ -261,6 +261,7 @@ TEST_F(Guidance, NeverLocksThePlayerOut) {
             case 4: ZT_TipsMng::closeTips(); break;
             case 5: ZT_WindowMng::addCommonPrefab(ZT_WindowMng::ADD, "A", {}, ZT_WindowMng::ONE, {.center = close}); break;
             case 6: ZT_WindowMng::closeWindow(0); break;
+            case 7: ZT_Navigation::releaseLoading(); break;
             default: press();
         }
         wait(Random::range(0.f, 0.3f));

@@ -5,6 +5,8 @@
 #include "cards/pages/CardDetail.h"
 #include "engine/base/Format.h"
 #include "engine/motion/ClipPlayer.h"
+#include "ui/guidance/ZT_Navigation.h"
+#include "ui/guidance/ZT_TipsMng.h"
 
 REGISTER(PartyDeckView)
 
@@ -63,8 +65,9 @@ void PartyDeckView::SetFriendCard(const Ref<UserCard>& cardData, bool isSpecial,
 }
 
 bool PartyDeckView::showDetail(const CardSprite& cell, std::string_view window, CardListType type) {
-    if (!cell.CardData) return false;
+    if (!cell.CardData || ZT_TipsMng::isDraw()) return false;  // guidance may come over a card that is being held
     CardScreens::playClick();
+    ZT_Navigation::releaseLoading();  // it would light places of the window that makes room
     if (CardListWindow* around = CardScreens::window(window)) {
         around->SetFilter(false);
         around->CloseWindow();
