@@ -35,7 +35,8 @@ public:
 
     /// The player's membership; none outside guilds.
     const Ref<U_GUILD_MEMBER>& User() const { return cGuildUser; }
-    /// Which messages the device has and how members are sorted is known here alone: a new row takes both over.
+    /// Which messages the device has and how members are sorted is known here alone: a new row takes both over. With that of another
+    /// guild the chat is forgotten.
     void setUser(const Ref<U_GUILD_MEMBER>& user);
     void setLastChatId(int id);
     void setSortType(int type);
