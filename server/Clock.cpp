@@ -28,6 +28,13 @@ DateTime Clock::told() const {
 void Clock::resume(W_CLOCK& stored, const std::optional<DateTime>& setting) {
     if (setting) set(*setting);
     const Text asked = setting ? setting->text() : "";
-    if (stored.SET_AT_START == asked) begin_ = DateTime::parse(stored.LATEST).value_or(DateTime()) - sinceBegin();
+    if (stored.SET_AT_START == asked) {
+        DateTime latest = DateTime::parse(stored.LATEST).value_or(DateTime());
+        const DateTime device = DateTime::now(), before = DateTime::parse(stored.DEVICE).value_or(device);
+        // Else no time would pass between the runs until the device's has caught up, which may take years. At most it gets twice as far
+        // ahead, should the device's have been wrong once more.
+        if (!setting && latest > device.addDays(2)) latest = latest + std::clamp(device - before, TimeSpan(), latest - device);
+        begin_ = latest - sinceBegin();
+    }
     stored.SET_AT_START = asked;
 }

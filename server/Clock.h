@@ -5,11 +5,12 @@
 /// What the store knows of the clock.
 struct W_CLOCK : Record<W_CLOCK> {
     TXT(LATEST, "");  // that it has shown
+    TXT(DEVICE, "");  // what the device's showed then
     TXT(SET_AT_START, "");
 };
 
 /// The server's time: the device's, or one set by hand that goes on with it. When the device's is set back, it goes on by itself
-/// until that has caught up.
+/// until that has caught up; by more than two days, it stays ahead.
 class Clock {
 public:
     DateTime now() const;

@@ -157,7 +157,9 @@ void Game::commit() {
     const DateTime time = clock.now();
     if (changed || time > storedTime_ + clockStoredEvery) {
         storedTime_ = time;
-        shared("world").one<W_CLOCK>().LATEST = (time + TimeSpan{999}).text();
+        W_CLOCK& stored = shared("world").one<W_CLOCK>();
+        stored.LATEST = (time + TimeSpan{999}).text();
+        stored.DEVICE = DateTime::now().text();
         shared("world").save();
     }
     store_->commit();

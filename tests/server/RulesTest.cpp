@@ -118,7 +118,10 @@ TEST_F(ServerRules, KeepsItsClockGoingForwardAndLetsOnlyTestersTravel) {
     auto told = [&](const char* more = "") { return ask(device, "GetMasterManagementAPI", more)["NOW_DATE"].text().substr(0, 16); };
     for (auto [day, expected] : {std::pair{DateTime(2031, 8, 31, 23, 59), "2031-08-31 23:59"},
                                  {{2031, 9, 1, 0, 1}, "2031-09-01 00:01"},
-                                 {{2030, 1, 1}, "2031-09-01 00:01"}}) {
+                                 {{2030, 1, 1}, "2031-09-01 00:01"},
+                                 {{2030, 1, 2}, "2031-09-02 00:01"},      // it stays ahead, and its days pass
+                                 {{2029, 12, 31}, "2031-09-02 00:01"},
+                                 {{2031, 9, 1}, "2031-09-02 00:01"}}) {  // but this is soon over
         DateTime::replaceNow([day = day] { return day.localToUnix() * 1000; });
         restart();
         EXPECT_EQ(told(), expected);
@@ -128,16 +131,16 @@ TEST_F(ServerRules, KeepsItsClockGoingForwardAndLetsOnlyTestersTravel) {
     const DateTime before = game_->clock.now();
     std::this_thread::sleep_for(std::chrono::milliseconds(2));
     EXPECT_GT(game_->clock.now(), before);
-    EXPECT_EQ(told(), "2031-09-01 00:01");
-    DateTime::replaceNow([] { return DateTime(2031, 9, 1, 9).localToUnix() * 1000; });  // and set right again
-    EXPECT_EQ(told(), "2031-09-01 09:00");
+    EXPECT_EQ(told(), "2031-09-02 00:01");
+    DateTime::replaceNow([] { return DateTime(2031, 9, 2, 9).localToUnix() * 1000; });  // and set right again
+    EXPECT_EQ(told(), "2031-09-02 09:00");
     const char* travel = R"("TIME_MACHINE_TIME":"2040-01-01 10:00:00")";
     auto playedAt = [&](const char* more) { return ask(device, "item/GetEventPointListAPI", more)["NOW_DATE"].text().substr(0, 16); };
-    EXPECT_EQ(playedAt(travel), "2031-09-01 09:00");
+    EXPECT_EQ(playedAt(travel), "2031-09-02 09:00");
     options_.testers = true;
     restart();
     EXPECT_EQ(playedAt(travel), "2040-01-01 10:00");
-    EXPECT_EQ(playedAt(""), "2031-09-01 09:00");
-    EXPECT_EQ(told(travel), "2031-09-01 09:00");  // a running time machine would else add its leap again at each coming home
+    EXPECT_EQ(playedAt(""), "2031-09-02 09:00");
+    EXPECT_EQ(told(travel), "2031-09-02 09:00");  // a running time machine would else add its leap again at each coming home
     DateTime::replaceNow({});
 }
