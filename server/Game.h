@@ -42,6 +42,8 @@ public:
     Clock clock;
     /// The same all through a request. A debug user may ask for another than the clock's.
     DateTime now() const { return moment_ ? *moment_ : clock.now(); }
+    /// By a tester's time machine. What he only looks at then must not end for those who stay.
+    bool isAhead() const { return now() > clock.now(); }
     int64_t timeStamp() const;  // as players have it; a column of 32 bits holds the lower half
     int seed() const { return seed_; }
 

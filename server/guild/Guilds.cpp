@@ -60,8 +60,7 @@ std::optional<GuildHall> Guilds::find(Game& game, int guildId) {
     const auto guild = Membership::open(game, guildId);
     if (!guild) return {};
     GuildHabits::catchUp(*guild);  // first, since whom they have let in shares the raid's rewards from then on
-    const bool isAhead = game.now() > game.clock.now();  // a tester's time machine: it ends no round for those who stay
-    if (RaidBoss::count(game.tables()) > 0 && !isAhead) RaidRoad{*guild};
+    if (RaidBoss::count(game.tables()) > 0 && !game.isAhead()) RaidRoad{*guild};
     return guild;
 }
 

@@ -217,8 +217,11 @@ ListOf<W_RAID_SCORE> RaidRoad::standings(Game& game, int round) {
     for (int lately = round - roundsRemembered; lately <= round; ++lately)
         for (auto& score : scoresOfRound(game, lately)) ids.insert(score->ID);
     std::vector<RaidRoad> rivals;
-    for (int id : ids)
-        if (const auto rival = Guilds::find(game, id)) rivals.emplace_back(*rival);
+    for (int id : ids) {
+        const auto rival = Membership::open(game, id);
+        const bool isOpened = rival && (!game.isAhead() || rival->neighbourIds().size() == rival->memberIds().size());
+        if (isOpened) rivals.emplace_back(*Guilds::find(game, id));
+    }
     for (const RaidRoad& rival : rivals) rival.guild.head.RANK = rankAmong(scoresOfRound(game, rival.state.ROUND), rival.guild.id());
     return scoresOfRound(game, round);
 }

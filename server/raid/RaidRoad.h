@@ -61,7 +61,8 @@ public:
     /// Goes to this step, whose boss has so many hit points left, or all with 0.
     void moveTo(int step, int hp = 0);
 
-    /// The guilds of a round, the best first, with all that their neighbours have done. They learn their rank by it.
+    /// The guilds of a round, the best first, with all that their neighbours have done. They learn their rank by it. Who looks ahead
+    /// leaves those of accounts as they are.
     static ListOf<W_RAID_SCORE> standings(Game& game, int round);
     /// Gives the guild the rank that it has now: 0 without any damage.
     int updateRank();

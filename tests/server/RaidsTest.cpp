@@ -275,6 +275,19 @@ TEST_F(RaidsServer, RanksDoNotDependOnWhoLooksFirst) {
     EXPECT_EQ(rank(two), "ギルドレイド 9位の報酬です");
 }
 
+TEST_F(RaidsServer, ALookAheadEndsTheRoundOfNoOtherGuild) {
+    options_.testers = true;
+    restart();
+    game_->clock.set(DateTime(2020, 5, 6, 10));
+    step(two, "expelled", "now"), step(two, "guildJoined", "108");
+    const Device tester = create("midway");
+    step(tester, "guild", "tester c");
+    for (const Device& device : {one, two}) look(device), setOut(device), report(device, 10, {0});
+    const JsonValue ahead = ask(tester, "guildraid/GetGuildRaidAPI", R"("TIME_MACHINE_TIME":"2020-05-13 10:00:00")");
+    EXPECT_EQ(outcome(ahead), SUCCESS);
+    for (const Device& device : {one, two}) EXPECT_EQ(outcome(look(device)), SUCCESS);
+}
+
 TEST_F(RaidsServer, VictoriesReachWhoIsAwaySinceHeWasLetInWhoeverLooksMeanwhile) {
     constexpr int mighty = 108;  // it fells more than the first boss each week
     for (auto [monday, looks] : {std::pair{DateTime(2020, 5, 11, 1), 1}, {DateTime(2020, 6, 1, 1), 20}}) {
