@@ -49,8 +49,7 @@ Text secretText(int bytes) {
 Game::Game(Options given)
     : options(std::move(given)), store_(std::make_unique<Store>(options.state.empty() ? "" : options.state + ".db")),
       tables_(options.content + "/tables") {
-    // Players don't depend on these.
-    for (const char* owner : {"shared/world", "shared/bundles"}) store_->setDamagedAside(owner);
+    store_->setDamagedAside("shared/");  // all but what is a player's own
     clock.resume(shared("world").one<W_CLOCK>(), options.clock);
     change([this] {
         W_WORLD& world = shared("world").one<W_WORLD>();
@@ -145,6 +144,7 @@ void Game::end() {
     store_->rollBack();
     open_.clear();
     moment_.reset();
+    actorId_ = 0;
 }
 
 void Game::undo() {
@@ -171,7 +171,7 @@ int64_t Game::timeStamp() const {
 }
 
 Player* Game::identify(const JsonValue& parameters) {
-    Player* asking = player(int(parameters["USER_ID"].whole()));
+    Player* asking = actor(int(parameters["USER_ID"].whole()));
     if (!asking || !sameSecret(parameters["UUID"].view(), asking->status.UUID)) return nullptr;
     P_ACCOUNT& account = asking->account;
     const bool hasStarted = !account.STARTED_VERSION.empty() && sameSecret(parameters["SESSION_ID"].view(), account.SESSION_ID);
@@ -184,7 +184,9 @@ Player* Game::identify(const JsonValue& parameters) {
     return asking;
 }
 
-std::unique_ptr<Player> Game::readPlayer(int id) { return std::make_unique<Player>(*this, id, store_.get()); }
+std::unique_ptr<Player> Game::readPlayer(int id) {
+    return std::make_unique<Player>(*this, id, store_.get(), id != actorId_);
+}
 
 Player* Game::player(int id) {
     const Text name = "player/" + toText(id);
@@ -194,6 +196,11 @@ Player* Game::player(int id) {
     Ranks::refresh(*player);
     player->settle();
     return static_cast<Player*>((open_[name] = std::move(player)).get());
+}
+
+Player* Game::actor(int id) {
+    actorId_ = id;
+    return player(id);
 }
 
 Player& Game::addPlayer() {

@@ -53,7 +53,8 @@ public:
 
     // Players and what they share are read when they are asked for, and hold until the request ends.
 
-    Player* player(int id);  // none if there is no such account
+    Player* player(int id);  // none if there is no such account; a damaged table of his counts as empty
+    Player* actor(int id);   // the same for who acts himself, whose damaged tables fail the request
     Player& addPlayer();  // with an id that nobody has ever had
     std::vector<int> playerIds();  // of all accounts
     /// What belongs to no single player, by a name of one's choice: "guild/7", "raid/7/42".
@@ -83,6 +84,7 @@ private:
     Ref<ListOf<M_ASSET_BUNDLE_LIST_2>> bundles_;
     int seed_ = 0;
     std::optional<DateTime> moment_;
+    int actorId_ = 0;
     DateTime storedTime_;
     Dict<Text, std::unique_ptr<Holdings>> open_;
 };

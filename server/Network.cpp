@@ -229,7 +229,7 @@ void Network::obey(const httplib::Request& order, httplib::Response& response) {
             const std::vector<int> ids = game_.playerIds();
             for (auto& [name, value] : steps) {
                 underWay = name + " " + value + (ids.empty() ? ", without an account" : "");
-                require(!ids.empty() && Prepared::step(*game_.player(ids.back()), name, value));
+                require(!ids.empty() && Prepared::step(*game_.actor(ids.back()), name, value));
             }
             if (clock) game_.clock.set(*clock);
             if (span) game_.clock.pass(*span);

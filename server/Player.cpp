@@ -7,8 +7,8 @@
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 
-Player::Player(Game& game, int id, Store* store)
-    : Holdings(store, "player/" + toText(id)), game(game), status(one<U_STATUS>()), account(one<P_ACCOUNT>()), statusRow_(&status),
+Player::Player(Game& game, int id, Store* store, bool forgives)
+    : Holdings(store, "player/" + toText(id), forgives), game(game), status(one<U_STATUS>()), account(one<P_ACCOUNT>()), statusRow_(&status),
       accountRow_(&account) {
     status.USER_ID = id;
 }

@@ -26,8 +26,8 @@ struct P_ACCOUNT : Record<P_ACCOUNT> {
 class Player : public Holdings {
 public:
     /// Somebody who is worked out and not stored, such as a neighbour. Stored ones come from `Game::player`.
-    explicit Player(Game& game, int id = 0) : Player(game, id, nullptr) {}
-    Player(Game& game, int id, Store* store);
+    explicit Player(Game& game, int id = 0) : Player(game, id, nullptr, false) {}
+    Player(Game& game, int id, Store* store, bool forgives);
 
     Game& game;
     U_STATUS& status;

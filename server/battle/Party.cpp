@@ -94,7 +94,7 @@ Ref<L_TEMP_FRIEND> Party::looksOf(Player& other) {
     const Ref<L_USER_AVATAR> avatar = activeAvatarOf(other);
     const auto looks = make<L_TEMP_FRIEND>();
     L_TEMP_FRIEND& row = *looks;
-    row.ID = row.IS_EXEC = row.IS_MEET = 0;
+    row.ID = row.IS_EXEC = row.IS_MEET = row.HP = row.ATT = row.DEF = 0;
     row.FRIEND_ID = other.id();
     row.FRIEND_NAME = other.status.USER_NAME;
     row.LV = other.status.LV;

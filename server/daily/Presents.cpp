@@ -88,7 +88,7 @@ void redeemSerialCode(Request& request) {
 }
 
 WebPage receiptsPage(Visit& visit) {
-    Player* player = visit.game.player(ZT_User::ConvertUserIDFromDispUserID(visit.text("uid")));
+    Player* player = visit.game.actor(ZT_User::ConvertUserIDFromDispUserID(visit.text("uid")));
     require(player && sameSecret(visit.text("key"), pageKeyOf(player->status.UUID)));  // the id alone is known to everybody
     std::vector<std::vector<Text>> rows;
     for (auto& receipt : player->rows<P_RECEIPT>()) {

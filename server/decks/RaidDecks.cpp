@@ -112,7 +112,7 @@ ListOf<L_GUILD_FRIEND> RaidDecks::supporters(Player& player) {
     const auto guild = Guilds::of(player);
     ListOf<L_FRIEND> mates;
     for (int id : guild ? guild->memberIds() : std::vector<int>())
-        if (auto mate = id != player.id() ? Friends::describe(player, id) : Ref<L_FRIEND>()) mates.push_back(mate);
+        if (auto mate = id != player.id() ? Friends::describe(player, id) : Ref<L_FRIEND>(); mate && mate->LEADER_CARD_ID > 0) mates.push_back(mate);
     std::ranges::stable_partition(mates, [](auto& mate) { return mate->STATE_ID == FriendState::Friend; });
 
     ListOf<L_GUILD_FRIEND> rows;

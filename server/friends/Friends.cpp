@@ -189,6 +189,7 @@ ListOf<L_FRIEND> Friends::supporters(Player& player) {
     near.resize(std::min<size_t>(near.size(), 2 * neighboursOnOffer));
     Chance({player.game.seed(), player.id(), player.game.now().toUnix() / 600}).shuffle(near);
     for (int i = 0; i < std::min(int(near.size()), neighboursOnOffer); ++i) offer(near[i]->USER_ID);
+    std::erase_if(rows, [](auto& row) { return row->LEADER_CARD_ID <= 0; });  // whose cards are damaged
     return rows;
 }
 

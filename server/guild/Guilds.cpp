@@ -66,7 +66,7 @@ std::optional<GuildHall> Guilds::find(Game& game, int guildId) {
 
 std::optional<GuildHall> Guilds::of(Player& player) {
     GuildHabits::catchUp(player);
-    return find(player.game, player.one<P_GUILD>().GUILD_ID);
+    return find(player.game, idOf(player.game, player.id()));
 }
 
 Text Guilds::nameOf(Game& game, int guildId) {

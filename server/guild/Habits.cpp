@@ -135,7 +135,7 @@ void scoutOnSomeDays(Player& player) {
     constexpr int percentOfDays = 50;
     constexpr size_t mostOffers = 3;
     const int today = Calendar::day(player.game.now()), last = std::exchange(player.one<P_GUILD>().SCOUTED_DAY, today);
-    if (!last || player.one<P_GUILD>().GUILD_ID || player.status.IS_TUTORIAL_DONE != 1) return;
+    if (!last || Guilds::idOf(player.game, player.id()) || player.status.IS_TUTORIAL_DONE != 1) return;
     for (int day = std::max(last, today - daysRemembered) + 1; day <= today; ++day) {
         Chance chance({player.game.seed(), player.id(), day, percentOfDays});
         ListOf<S_GUILD> keen = player.tables().all<S_GUILD>();

@@ -33,8 +33,8 @@ Holdings& guildRegister(Game& game) {
 Holdings& guildTables(Game& game, int guildId) {
     return game.shared("guild/" + toText(guildId));
 }
-ListOf<W_GUILD_LINK>& linksOfName(Game& game, const Text& name) {
-    return game.shared("guildname/" + lower(name)).rows<W_GUILD_LINK>();
+Holdings& nameTables(Game& game, const Text& name) {
+    return game.shared("guildname/" + lower(name));
 }
 
 std::vector<int> listedMembers(const S_GUILD& guild) {
@@ -92,11 +92,12 @@ W_GUILD_SEAT& seatAsMember(const GuildHall& guild, int userId, const DateTime& w
 }  // namespace
 
 int Guilds::idOf(Game& game, int userId) {
-    if (Player* account = game.player(userId)) return account->one<P_GUILD>().GUILD_ID;
     for (auto& guild : game.tables().all<S_GUILD>())
         if (std::ranges::count(listedMembers(*guild), userId)) return guild->ID;
+    Player* account = game.player(userId);
     const auto settler = guildRegister(game).rows<W_SETTLER>().find(&W_SETTLER::USER_ID, userId);
-    return settler ? settler->GUILD_ID : 0;
+    const auto guild = Membership::open(game, account ? account->one<P_GUILD>().GUILD_ID : settler ? settler->GUILD_ID : 0);
+    return guild && guild->holds(userId, Membership::State::SUBSCRIDE) ? guild->id() : 0;  // either may have got lost
 }
 
 namespace Membership {
@@ -104,17 +105,22 @@ std::optional<GuildHall> open(Game& game, int guildId) {
     if (guildId <= 0) return {};
     const auto known = game.tables().find(&S_GUILD::ID, guildId);
     Holdings& tables = guildTables(game, guildId);
-    if (!known && tables.rows<W_GUILD>().empty()) return {};
+    const bool isNew = tables.rows<W_GUILD>().empty();
+    if (!known && isNew) return {};
     const GuildHall guild{game, tables, tables.one<W_GUILD>()};
-    if (guild.head.IS_DISSOLVED) return {};
+    if (isNew) {  // or what it says of itself got lost, and its members know these already
+        for (auto& seat : guild.seats()) guild.head.LAST_SEAT_ID = seat->ID;
+        for (auto& line : tables.rows<W_GUILD_LINE>()) guild.head.LAST_CHAT_ID = line->ID;
+    }
+    if (guild.head.IS_DISSOLVED || (!known && !guild.leaderId())) return {};  // or its seats got lost
     if (known) followTable(guild, *known);
     return guild;
 }
 
 int idByName(Game& game, const Text& name) {
     if (const auto known = game.tables().find(&S_GUILD::NAME, name)) return known->ID;
-    const auto& links = linksOfName(game, name);
-    return links.empty() ? 0 : links.front()->GUILD_ID;
+    const auto& links = nameTables(game, name).rows<W_GUILD_LINK>();
+    return !links.empty() && open(game, links.front()->GUILD_ID) ? links.front()->GUILD_ID : 0;
 }
 
 std::vector<int> youngGuildIds(Game& game) {
@@ -125,7 +131,9 @@ std::vector<int> youngGuildIds(Game& game) {
 
 GuildHall found(Player& leader, const Text& name, int policy, int subscription, const Text& comment) {
     Game& game = leader.game;
-    const int id = ++guildRegister(game).one<W_GUILD_COUNT>().LAST_ID;
+    int id = 0;
+    do id = ++guildRegister(game).one<W_GUILD_COUNT>().LAST_ID;  // which may have got lost, as may a part of a guild
+    while (!guildTables(game, id).rows<W_GUILD>().empty() || !guildTables(game, id).rows<W_GUILD_SEAT>().empty());
     const GuildHall guild{game, guildTables(game, id), guildTables(game, id).one<W_GUILD>()};
     const ListOf<M_GUILD_ICON> emblems = game.tables().all<M_GUILD_ICON>();
     guild.head.ID = id;
@@ -135,7 +143,7 @@ GuildHall found(Player& leader, const Text& name, int policy, int subscription, 
     guild.head.COMMENT = comment;
     guild.head.ICON_ID = emblems.empty() ? 0 : emblems[Chance({game.seed(), id}).below(int(emblems.size()))]->ID;
 
-    linksOfName(game, name).emplace_back(make<W_GUILD_LINK>())->GUILD_ID = id;
+    nameTables(game, name).one<W_GUILD_LINK>().GUILD_ID = id;
     ListOf<W_GUILD_LINK>& young = guildRegister(game).rows<W_GUILD_LINK>();
     if (young.size() >= youngGuildsKept) young.erase(young.begin());
     young.emplace_back(make<W_GUILD_LINK>())->GUILD_ID = id;
@@ -155,7 +163,7 @@ void dissolve(const GuildHall& guild) {
     guild.seats().clear();
     guild.tables.rows<W_GUILD_LINE>().clear();
     guild.head.IS_DISSOLVED = 1;
-    linksOfName(guild.game, guild.head.NAME).clear();
+    nameTables(guild.game, guild.head.NAME).rows<W_GUILD_LINK>().clear();
     std::erase_if(guildRegister(guild.game).rows<W_GUILD_LINK>(), [&](auto& link) { return link->GUILD_ID == guild.id(); });
 }
 

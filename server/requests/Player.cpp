@@ -32,11 +32,11 @@ void setUserName(Request& request) {
     request.reply.set("ERR_CODE", int(result)).set(status);
 }
 
-ListOf<W_GAME_CENTER>& linksOfGameCenter(Game& game, const Text& id) { return game.shared("gameCenter/" + id).rows<W_GAME_CENTER>(); }
+Holdings& gameCenter(Game& game, const Text& id) { return game.shared("gameCenter/" + id); }
 
 /// None if no account has this id.
 Player* linkedPlayer(Game& game, const Text& id) {
-    const auto& links = linksOfGameCenter(game, id);
+    const auto& links = gameCenter(game, id).rows<W_GAME_CENTER>();
     Player* linked = links.empty() ? nullptr : game.player(links[0]->USER_ID);
     return linked && linked->account.GAMECENTER_ID == id ? linked : nullptr;
 }
@@ -47,9 +47,9 @@ void setGameCenterId(Request& request) {
     Text& own = player.account.GAMECENTER_ID;
     const Text id = request.text("GAMECENTER_ID");
     if (Player* linked = linkedPlayer(request.game, id); linked && linked != &player) return request.decline("GAMECENTER_ENABLE", 0);
-    if (linkedPlayer(request.game, own) == &player) linksOfGameCenter(request.game, own).clear();
+    if (linkedPlayer(request.game, own) == &player) gameCenter(request.game, own).rows<W_GAME_CENTER>().clear();
     own = id;
-    if (!id.empty()) linksOfGameCenter(request.game, id).emplace_back(make<W_GAME_CENTER>())->USER_ID = player.id();
+    if (!id.empty()) gameCenter(request.game, id).one<W_GAME_CENTER>().USER_ID = player.id();
     request.reply.set("GAMECENTER_ENABLE", int(!id.empty())).set(player.status);
 }
 

@@ -22,7 +22,7 @@ Text hashOf(const Text& password, const Text& salt) {
 /// The player whom the code and password of a request open, unless they have expired. A transfer that got stuck halfway never does:
 /// its account is on no device. After too many wrong passwords even the right one has to wait, so that nobody can try them all.
 Player* redeemed(Request& request) {
-    Player* player = request.game.player(request.whole("CUSTOMER_ID"));
+    Player* player = request.game.actor(request.whole("CUSTOMER_ID"));
     if (!player || player->rows<P_TRANSFER>().empty()) return nullptr;
     P_TRANSFER& transfer = player->one<P_TRANSFER>();
     const DateTime now = request.game.now();

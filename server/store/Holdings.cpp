@@ -40,7 +40,7 @@ Rows unpackRows(const RecordClass& type, const std::string& stored) {
     if (stored.empty()) return rows;
     const Json json = Json::parse(stored);
     const JsonValue lines = json.root();
-    if (!lines.isList()) throw StoreError(format("a stored {0} can't be read", tableName(type)));
+    if (!lines.isList()) throw DamagedText(format("a stored {0} can't be read", tableName(type)));
     std::vector<const Column*> columns;
     for (const JsonValue& name : lines[0]) columns.push_back(type.column(name.view()));
     for (size_t line = 1; line < lines.size(); ++line) {
@@ -64,8 +64,15 @@ Holdings::Table& Holdings::open(const RecordClass& type, Table* (*create)()) {
         if (table->type == &type) return *table;
     std::unique_ptr<Table> table(create());
     table->type = &type;
-    if (store_) table->stored = store_->read(owner_, tableName(type));
-    table->set(unpackRows(type, table->stored));
+    try {
+        std::string stored = store_ ? store_->read(owner_, tableName(type)) : "";
+        table->set(unpackRows(type, stored));
+        table->stored = std::move(stored);
+    } catch (const DamagedText& damage) {
+        if (!forgives_) throw;
+        logError(damage.what());
+        table->isDamaged = true;
+    }
     return *tables_.emplace_back(std::move(table));
 }
 
@@ -74,7 +81,7 @@ bool Holdings::save() {
     for (auto& table : tables_) {
         std::string text = packRows(*table->type, table->get());
         if (text == table->stored) continue;
-        if (store_) store_->write(owner_, tableName(*table->type), text);
+        if (store_ && !table->isDamaged) store_->write(owner_, tableName(*table->type), text);
         table->stored = std::move(text);
         changed = true;
     }

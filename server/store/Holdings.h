@@ -18,8 +18,8 @@ std::string_view tableName(const RecordClass& type);
 ///     player.rows<U_TALK>().push_back(talk);
 class Holdings {
 public:
-    /// Without a store nothing is read, nor kept.
-    Holdings(Store* store, Text owner) : store_(store), owner_(std::move(owner)) {}
+    /// Without a store nothing is read, nor kept. If it forgives damage, a damaged table counts as empty, and is never written.
+    Holdings(Store* store, Text owner, bool forgives = false) : store_(store), owner_(std::move(owner)), forgives_(forgives) {}
     Holdings(const Holdings&) = delete;
     virtual ~Holdings() = default;
 
@@ -55,6 +55,7 @@ private:
 
         const RecordClass* type = nullptr;
         std::string stored;
+        bool isDamaged = false;
     };
     template <class T>
     struct TableOf : Table {
@@ -71,5 +72,6 @@ private:
 
     Store* store_;
     Text owner_;
+    bool forgives_;
     std::vector<std::unique_ptr<Table>> tables_;
 };

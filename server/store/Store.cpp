@@ -66,15 +66,16 @@ std::vector<Text> Store::owners(std::string_view start, std::string_view name) {
     return {found.begin(), found.end()};
 }
 
-void Store::setDamagedAside(std::string_view owner) {
-    for (const std::string& name : run("SELECT name FROM texts WHERE owner = ?", {owner})) try {
-            read(owner, name);
-        } catch (const StoreError& damage) {
-            const auto texts = run("SELECT text FROM texts");
-            if (std::ranges::none_of(texts, [this](auto& text) { return reveal(text).has_value(); })) throw;  // the key is another one
-            logError(damage.what());
-            change("UPDATE OR REPLACE texts SET owner = 'damaged/' || owner WHERE owner = ? AND name = ?", {owner, name});
-        }
+void Store::setDamagedAside(std::string_view start) {
+    for (const std::string& owner : run("SELECT DISTINCT owner FROM texts WHERE owner >= ?1 AND owner < ?1 || '~'", {start}))
+        for (const std::string& name : run("SELECT name FROM texts WHERE owner = ?", {owner})) try {
+                read(owner, name);
+            } catch (const DamagedText& damage) {
+                const auto texts = run("SELECT text FROM texts");
+                if (std::ranges::none_of(texts, [this](auto& text) { return reveal(text).has_value(); })) throw;  // the key is another one
+                logError(damage.what());
+                change("UPDATE OR REPLACE texts SET owner = 'damaged/' || owner WHERE owner = ? AND name = ?", {owner, name});
+            }
 }
 
 void Store::write(std::string_view owner, std::string_view name, std::string_view text) {
@@ -137,7 +138,7 @@ std::optional<std::string> Store::reveal(const std::string& stored) const {
 
 std::string Store::decipher(const std::string& stored, std::string_view what) const {
     if (auto text = reveal(stored)) return *std::move(text);
-    throw StoreError(format("in the players' store {0}, {1} is damaged or was written with another cipher key", file_, what));
+    throw DamagedText(format("in the players' store {0}, {1} is damaged or was written with another cipher key", file_, what));
 }
 
 void Store::fail() {

@@ -15,6 +15,11 @@ struct StoreError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+/// One text can't be read; all others still can.
+struct DamagedText : StoreError {
+    using StoreError::StoreError;
+};
+
 /// The file of all that outlasts the server: texts by owner and name, and the answers that were given. All are enciphered, since
 /// they hold what proves who somebody is. One server at a time can have it open.
 class Store {
@@ -25,8 +30,9 @@ public:
     /// Empty if there is none.
     std::string read(std::string_view owner, std::string_view name);
     std::vector<Text> owners(std::string_view start, std::string_view name);
-    /// For an owner whose texts can be made anew: those that are damaged no longer count as his, but are kept.
-    void setDamagedAside(std::string_view owner);
+    /// For all owners whose names start so, and whose texts can be made anew: those that are damaged no longer count as theirs, but
+    /// are kept.
+    void setDamagedAside(std::string_view start);
 
     /// What is written counts only after `commit`, and is on the disk by then.
     void write(std::string_view owner, std::string_view name, std::string_view text);

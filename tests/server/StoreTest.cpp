@@ -5,8 +5,11 @@
 #include <fstream>
 
 #include "data/records/System.h"
+#include "server/friends/Friends.h"
+#include "server/guild/Guilds.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Prepared.h"
 #include "server/store/Store.h"
 #include "tests/server/GameServer.h"
 
@@ -42,16 +45,19 @@ protected:
             EXPECT_EQ(player.game.shared("till").one<W_TILL>().SALES, count);
         });
     }
-    /// Between two runs.
-    void changeStore(const std::string& statements) {
+    /// Between two runs. Gives the values that are asked for.
+    std::vector<std::string> changeStore(const std::string& statements) {
         game_.reset();
         sqlite3* base = nullptr;
         sqlite3_open((options_.state + ".db").c_str(), &base);
-        EXPECT_EQ(sqlite3_exec(base, statements.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << sqlite3_errmsg(base);
+        std::vector<std::string> values;
+        const auto take = [](void* all, int, char** row, char**) { return static_cast<std::vector<std::string>*>(all)->emplace_back(row[0]), 0; };
+        EXPECT_EQ(sqlite3_exec(base, statements.c_str(), take, &values, nullptr), SQLITE_OK) << sqlite3_errmsg(base);
         sqlite3_close(base);
+        return values;
     }
-    static std::string damage(const char* owner, const char* name) {
-        return format("UPDATE texts SET text = substr(text, 1, 50) || 'AAAA' || substr(text, 55) WHERE owner = '{0}' AND name = '{1}';", owner, name);
+    static std::string damage(std::string_view owner, std::string_view name) {
+        return format("UPDATE texts SET text = substr(text, 1, 50) || 'AAAA' || substr(text, 55) WHERE owner = '{0}' AND name LIKE '{1}';", owner, name);
     }
     Text startError() {
         try {
@@ -132,6 +138,39 @@ TEST_F(ServerStore, LeavesWhatIsDamagedAsItIs) {
     EXPECT_EQ(create().userId, other.userId + 1);
 }
 
+TEST_F(ServerStore, ADamagedPlayerHurtsNobodyElse) {
+    const Device damaged = create("midway"), friendly = create("midway"), stranger = create("midway");
+    with(friendly, [&](Player& player) {
+        Prepared::step(player, "guild", "g c");
+        Prepared::step(player, "guildMembers", toText(damaged.userId));
+        Friends::apply(player, damaged.userId);
+    });
+    with(damaged, [&](Player& player) { Friends::accept(player, friendly.userId); });
+    const auto lookAround = [this](const Device& who) {
+        for (const char* script : {"setting/GetUserTableAPI", "friend/GetUserFriendAPI", "friend/GetUserFriendQuestAPI", "guild/GetGuildAPI",
+                                   "guildraid/GetGuildRaidAPI", "pvp/GetPvPTopDataAPI"})
+            EXPECT_EQ(code(ask(who, script)), 200) << script;
+    };
+    lookAround(damaged);  // and so is offered to others
+    ask(damaged, "user/SetUserGameCenterIdAPI", R"("GAMECENTER_ID":"g")");
+    changeStore("");
+    const std::string sound = bytesOfFile(options_.state + ".db"), damages = "SELECT count(*) FROM texts WHERE substr(text, 51, 4) = 'AAAA'";
+    for (const char* names : {"U_STATUS", "P_%"}) {
+        SCOPED_TRACE(names);
+        std::ofstream(options_.state + ".db", std::ios::binary) << sound;
+        const auto before = changeStore(damage("player/1001", names) + damages);
+        restart();
+        EXPECT_EQ(code(ask(damaged, "setting/GetUserTableAPI")), 500);
+        for (const Device& who : {friendly, stranger}) lookAround(who);
+        ask(stranger, "user/SetUserGameCenterIdAPI", R"("GAMECENTER_ID":"g")");
+        EXPECT_EQ(ask(friendly, "user/GetUserGameCenterIdAPI", R"("GAMECENTER_ID":"g")")["U_STATUS"]["USER_ID"].whole(), stranger.userId);
+        game_->clock.pass(*TimeSpan::parse("7d"));
+        for (const Device& who : {friendly, stranger}) lookAround(who);
+        EXPECT_EQ(code(ask(friendly, "guild/DismissalGuildAPI", R"("DISMISSAL_USER_ID":1001)")), 200);
+        EXPECT_EQ(changeStore(damages), before);
+    }
+}
+
 TEST_F(ServerStore, LeavesTheLogOfADamagedOrMissingFileAsItIs) {
     const Device device = create();
     restart();  // all is in the file
@@ -169,6 +208,49 @@ TEST_F(ServerStore, StartsWithoutWhatPlayersDontDependOn) {
     expectTrades(device, 1);
     EXPECT_GE(game_->bundles().front()->VERSION, version);
     EXPECT_EQ(create().userId, other.userId + 1);
+}
+
+TEST_F(ServerStore, BeginsAnewWhatPlayersShareIfItIsDamaged) {
+    const Device leader = create("midway"), member = create(), other = create();
+    const auto guildOf = [this](const Device& who) {
+        int id = 0;
+        game_->change([&] { id = Guilds::idOf(*game_, who.userId); });
+        return id;
+    };
+    const auto found = [&](const Device& who, const char* name) {
+        const JsonValue reply = ask(who, "guild/CreateGuildAPI", format(R"("GUILD_NAME":"{0}","POLICY":1,"CONDITION_TYPE":0,"COMMENT":"c")", name));
+        EXPECT_EQ(reply["RESULT"]["GUILD_CODE"].whole(), 200);
+        return guildOf(who);
+    };
+    const int first = found(leader, "g");
+    with(leader, [&](Player& player) { Prepared::step(player, "guildMembers", toText(member.userId) + " 900003"); });
+    ask(leader, "guildraid/GetGuildRaidAPI");
+    const auto round = changeStore("SELECT owner FROM texts WHERE owner LIKE 'shared/raid/%'");
+    ASSERT_FALSE(round.empty());
+
+    changeStore(damage("shared/guilds", "W_GUILD_COUNT") + damage(round.back(), "W_RAID_SCORE"));
+    restart();
+    EXPECT_EQ(code(ask(leader, "guildraid/GetGuildRaidAPI")), 200);
+    EXPECT_EQ(guildOf(leader), first);
+    EXPECT_GT(found(other, "other"), first);
+
+    for (const char* lost : {"W_GUILD", "W_GUILD_SEAT"}) {
+        changeStore(damage(format("shared/guild/{0}", guildOf(leader)), lost));
+        restart();
+        for (int userId : {leader.userId, member.userId, 900003}) EXPECT_EQ(guildOf({userId}), 0) << lost;
+        EXPECT_EQ(code(ask(leader, "setting/GetUserTableAPI")), 200);
+        found(leader, "g");
+        with(leader, [&](Player& player) { Prepared::step(player, "guildMembers", toText(member.userId) + " 900003"); });
+        EXPECT_EQ(guildOf(member), guildOf(leader));
+    }
+
+    // A guild of neighbours is always there, and its members hear what is said next.
+    with(member, [&](Player& player) { Prepared::step(player, "expelled", ""), Prepared::step(player, "guildJoined", "108"); });
+    const auto talk = [&](int held) { return ask(member, "guild/SendGuildChatAPI", format(R"("COMMENT":"c","LAST_CHAT_ID":{0})", held)); };
+    const int held = int(talk(0)["LAST_CHAT_ID"].whole());
+    changeStore(damage("shared/guild/108", "W_GUILD"));
+    restart();
+    EXPECT_GT(talk(held)["L_GUILD_CHAT"].size(), 0);
 }
 
 TEST_F(ServerStore, ReadsRowsWhoseColumnsHaveChanged) {
