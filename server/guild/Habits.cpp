@@ -8,7 +8,7 @@
 /// Something that a neighbour may say in a chat.
 struct S_GUILD_TALK : Record<S_GUILD_TALK> {
     TXT(CUE, "");
-    TXT(HEARD, "");    // words parted by blanks: it answers lines with one of them, and no others
+    TXT(HEARD, "");    // words parted by blanks: it answers lines with one of them, unless a row above does
     TXT(TEXT, "");     // {0} is the name of whom it is said to
     INT(STAMP_ID, 0);  // in the place of a text
 };
@@ -55,13 +55,14 @@ void planDay(const GuildHall& guild, const DateTime& midnight) {
     if (chance.percent(percentOfApplicants)) plan(guild, "apply", 0, midnight, 8 * hour, 22 * hour);
 }
 
-/// Those for the words that were heard, or else those for any.
+/// Those for the first words of the table that were heard, or else those for any.
 ListOf<S_GUILD_TALK> fittingTalk(Game& game, const W_GUILD_PLAN& due) {
     ListOf<S_GUILD_TALK> apt, general;
+    const auto isHeard = [&](auto& word) { return due.HEARD.find(word) != Text::npos; };
     for (auto& talk : game.tables().all(&S_GUILD_TALK::CUE, due.DEED)) {
         if (talk->HEARD.empty())
             general.push_back(talk);
-        else if (std::ranges::any_of(split(talk->HEARD, " "), [&](auto& word) { return due.HEARD.find(word) != Text::npos; }))
+        else if (apt.empty() ? std::ranges::any_of(split(talk->HEARD, " "), isHeard) : talk->HEARD == apt.front()->HEARD)
             apt.push_back(talk);
     }
     return apt.empty() ? general : apt;

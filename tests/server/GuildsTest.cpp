@@ -206,6 +206,23 @@ TEST_F(GuildsServer, NeighboursDecideGreetAndAnswerAfterAWhile) {
     EXPECT_TRUE(answer.ends_with("どういたしまして！\n") || answer.ends_with("おたがいさまですよ♪\n")) << answer;
 }
 
+TEST_F(GuildsServer, NeighboursAnswerVictoriesDefeatsAndTiredness) {
+    const Device one = create();
+    act(one, "Apply", "GUILD_ID", 102);
+    pass("15m");
+    ASSERT_EQ(act(one, "Get"), WELCOME_GUILD);
+    constexpr const char *praise[] = {"おめでとう！", ": 7\n"}, *comfort[] = {"どんまい！", "サポートを借りる"},
+                         *thanks[] = {"おつかれさま！", ": 4\n"};
+    for (auto [words, answers] : {std::pair{"勝てない…", comfort}, {"ボスに勝てなかった", comfort}, {"負けた", comfort},
+                                  {"3-4がクリアできない", comfort}, {"ボスに勝った！", praise}, {"やっと勝てた", praise}, {"疲れた", thanks}}) {
+        const JsonValue sent = ask(one, "guild/SendGuildChatAPI", format(R"("COMMENT":"{0}","LAST_CHAT_ID":0)", words));
+        const int last = int(sent["LAST_CHAT_ID"].whole());
+        pass("3m");
+        const std::string heard = chat(one, last);
+        EXPECT_TRUE(heard.find(answers[0]) != std::string::npos || heard.find(answers[1]) != std::string::npos) << words << "\n" << heard;
+    }
+}
+
 TEST_F(GuildsServer, NeighboursComeToAnAccountsGuildAndScoutWhoHasNone) {
     const Device leader = create(), loner = create();
     prepare(loner, "tutorial", "");
