@@ -74,6 +74,7 @@ void GetGachaMenuAPI::onReply(const JsonValue& reply) {
 
 GetGachaListAPI::GetGachaListAPI(int nGachaId, OnSuccess onSuccess) : ZT_ApiBase("/gacha/", "GetGachaListAPI", std::move(onSuccess)) {
     addParam("GACHA_ID", nGachaId);
+    putLast("UUID");
     putTransactionLast();
     ZT_Config::getInstance().ERR_CODE = 0;  // a reply with null keeps it, and that of a refused draw would come back for ever
 }

@@ -47,9 +47,10 @@ void ZT_ApiBase::sendAnonymously() {
     addParam("UUID", "");
 }
 
-void ZT_ApiBase::putTransactionLast() {
-    dicParam.remove("TRANSACTIONID");
-    addParam("TRANSACTIONID", sTransactionId);
+void ZT_ApiBase::putLast(std::string_view name) {
+    std::string value = dicParam.get(name);
+    dicParam.remove(name);
+    dicParam.set(name, std::move(value));
 }
 
 void ZT_ApiBase::setTransaction(const Text& sId) {

@@ -50,7 +50,8 @@ protected:
     }
     /// For requests that are sent before the player is known.
     void sendAnonymously();
-    void putTransactionLast();
+    void putLast(std::string_view name);
+    void putTransactionLast() { putLast("TRANSACTIONID"); }
     /// Of an earlier request: the server carries it out if it has not yet, and answers as it did then.
     void setTransaction(const Text& sId);
     void setUrl(Text url) { sUrl = std::move(url); }  // for the request that asks where the others go

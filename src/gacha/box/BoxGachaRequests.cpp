@@ -33,6 +33,7 @@ void takeBoxCards(const JsonValue& reply) {
 
 GetBoxGachaListAPI::GetBoxGachaListAPI(int nBoxGachaId, OnSuccess onSuccess) : ZT_ApiBase("/gacha/", "GetBoxGachaListAPI", std::move(onSuccess)) {
     addParam("BOX_GACHA_ID", nBoxGachaId);
+    putLast("UUID");
     putTransactionLast();
     ZT_Config::getInstance().ERR_CODE = 0;  // a reply may leave it as it is
 }

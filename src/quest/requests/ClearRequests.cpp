@@ -85,10 +85,13 @@ void takeClearReply(const JsonValue& reply, void (*takeProgress)(const JsonValue
 }
 }  // namespace
 
-void ClearQuestRequest::addReport(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial) {
+void ClearQuestRequest::addGains(const QuestReport::Totals& totals) {
     addParam("EXP", totals.nExp);
     addParam("GP", totals.nGp);
     addParam("YELL", totals.nYell);
+}
+
+void ClearQuestRequest::addCourse(const QuestReport& report, const QuestReport::Totals& totals) {
     addParam("FRIEND_ID", totals.nFriendId);
     addParam("MAP_FRIEND_ID", totals.nMapFriendId);
     addParam("L_TEMP_GET_ITEM", totals.items);
@@ -98,11 +101,6 @@ void ClearQuestRequest::addReport(const QuestReport& report, const QuestReport::
     addParam("L_TEMP_TREASURE", report.run.cLTempTreasure);
     addParam("L_TEMP_ENEMY_DETAIL", report.run.cLTempEnemyDetail);
     addParam("L_TEMP_GP", report.run.cLTempGp);
-    addParam("L_TEMP_DOOR", report.run.cLTempDoor);
-    addParam("L_TEMP_SWITCH", report.run.cLTempSwitch);
-    addParam("L_TEMP_NPC", report.run.cLTempNpc);
-    addParam("L_TEMP_TALK", report.run.cLTempTalk);
-    addParam("U_TUTORIAL", tutorial);
 }
 
 ClearUserQuestAPI::ClearUserQuestAPI(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial,
@@ -113,9 +111,15 @@ ClearUserQuestAPI::ClearUserQuestAPI(const QuestReport& report, const QuestRepor
     addParam("QUEST_ID", report.run.cLTempStage->QUEST_ID);
     addParam("QUEST_SUB_ID", report.run.cLTempStage->QUEST_SUB_ID);
     addParam("QUEST_MAP_ID", report.run.cLTempStage->QUEST_MAP_ID);
+    addGains(totals);
     addParam("NOTE_LV", report.run.cLTempStage->NOTE_LV);
+    addCourse(report, totals);
     addParam("L_TEMP_NOTE", report.run.cLTempNote);
-    addReport(report, totals, tutorial);
+    addParam("L_TEMP_DOOR", report.run.cLTempDoor);
+    addParam("L_TEMP_SWITCH", report.run.cLTempSwitch);
+    addParam("L_TEMP_NPC", report.run.cLTempNpc);
+    addParam("L_TEMP_TALK", report.run.cLTempTalk);
+    addParam("U_TUTORIAL", tutorial);
 }
 
 ClearUserQuestAPI::ClearUserQuestAPI(int nAreaId, int nStageId, int nQuestId, int nQuestSubId, int nQuestMapId, OnSuccess onSuccess)
@@ -144,13 +148,19 @@ ClearUserEventQuestAPI::ClearUserEventQuestAPI(const QuestReport& report, const 
     addParam("EVENT_ID", report.run.cLTempStage->AREA_ID);
     addParam("EVENT_QUEST_ID", report.run.cLTempStage->STAGE_ID);
     addParam("EVENT_QUEST_SUB_ID", report.run.cLTempStage->QUEST_ID);
+    addGains(totals);
     addParam("TOTAL_DAMAGED", totals.nTotalDamaged);
     addParam("L_TEMP_UNLOCK_KEY", report.run.cLTempUnlockKey);
     addParam("KEY_VALUE", totals.nKeyValue);
+    addCourse(report, totals);
     addParam("L_TEMP_EVENT_POINT", totals.takenEventPoints);
     addParam("EP", totals.eventPointsByKind);
+    addParam("L_TEMP_TALK", report.run.cLTempTalk);
+    addParam("L_TEMP_DOOR", report.run.cLTempDoor);
+    addParam("L_TEMP_SWITCH", report.run.cLTempSwitch);
+    addParam("L_TEMP_NPC", report.run.cLTempNpc);
+    addParam("U_TUTORIAL", tutorial);
     addParam("L_TEMP_DECK", report.run.cLTempDeck);
-    addReport(report, totals, tutorial);
 }
 
 void ClearUserEventQuestAPI::onReply(const JsonValue& reply) {

@@ -9,8 +9,9 @@ struct U_TUTORIAL;
 class ClearQuestRequest : public ZT_ApiBase {
 protected:
     using ZT_ApiBase::ZT_ApiBase;
-    /// What quests of islands and of events tell alike.
-    void addReport(const QuestReport& report, const QuestReport::Totals& totals, const Ref<ListOf<U_TUTORIAL>>& tutorial);
+    // What quests of islands and of events tell alike. The order in which the parameters are added is that of the request.
+    void addGains(const QuestReport::Totals& totals);
+    void addCourse(const QuestReport& report, const QuestReport::Totals& totals);
 };
 
 class ClearUserQuestAPI : public ClearQuestRequest {
