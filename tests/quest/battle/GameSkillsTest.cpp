@@ -20,7 +20,7 @@ protected:
     /// What the skill changes, in the hands of the kind of user that its id names. `worn` is a passive one.
     Text outcomeOf(int id, int worn = 0) {
         lineUp(id);
-        ZT_LocalData::saveData(make<ListOf<L_TEMP_AVATAR_SKILL>>(Skills::passiveRows(tables, worn, 1)));
+        wear(worn);
         if (id / 1000 == 4) {
             openLine({"SKILL1"});
             return changeBy([&] { walk("d"); });
@@ -37,6 +37,8 @@ protected:
         until([&] { return id < 1000 ? card(0).eCardState == BattleCard::E_CARD_STATE::SKILL : quest->cEnemy->isEnemyAttack(); });
         return changeBy([&] { until([&] { return !deck().isCardAttack() && !quest->cEnemy->isEnemyAttack(); }); });
     }
+
+    void wear(int id) { ZT_LocalData::saveData(make<ListOf<L_TEMP_AVATAR_SKILL>>(Skills::passiveRows(tables, id, 1))); }
 
     Definitions tables{App::folder() + "../content/tables"};
 
@@ -102,5 +104,14 @@ TEST_F(GameSkills, EachKindOfUserDoesWhatTheDescriptionSays) {
         {5001, 0, "4 card attack 30, 4 card 歌唱力UP 3"},
     };
     for (auto [id, worn, outcome] : cases) EXPECT_EQ(outcomeOf(id, worn), outcome) << Skills::explain(tables, id, 1);
+}
+
+TEST_F(GameSkills, WhatStrengthensHealingStrengthensSprings) {
+    store<L_TEMP_STATUS>(R"({"HP": 100, "HP_TOTAL": 1000, "QUEST_START_FLAG": 1})");
+    store<L_TEMP_RECOVERY>(R"({"RECOVERY_ID": 1, "RECOVERY_VALUE": 20, "RECOVERY_VALUE_TYPE": 2})");
+    wear(3009);
+    open("S,RV1,@");
+    walk("d");
+    EXPECT_EQ(hp(), 100 + 220) << Skills::explain(tables, 3009, 1);
 }
 }  // namespace
