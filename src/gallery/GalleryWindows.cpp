@@ -47,7 +47,7 @@ struct Step {
 };
 constexpr Step steps[] = {
     {"Speech", 1, 3, 1, 0, "", "ノザ", "ようこそ、リングの島へ！\nわたしは<color=#e0457b>ノザ</color>。\nこれからいっしょに旅をしよう。", "navi_noza"},
-    {"Speech", 2, 3, 6, 3, "", "ヴィクス", "ねえねえ、わたしもいるよ！", "navi_vyx"},
+    {"Speech", 2, 3, 6, 3, "", "ヴィクス", "ねえねえ、あたしもいるよ！", "navi_vyx"},
     {"Speech", 3, 1, 8, 0, "", "", "下のボタンからホームにもどれます。", ""},
     {"Windows", 1, 2, 0, 0, "カードのつよさ", "", "カードをかさねると、\n星がふえてつよくなるよ！", "navi_noza_laugh"},
     {"Windows", 2, 2, 0, 0, "星まつり", "", longText, ""},
@@ -129,7 +129,7 @@ void GalleryWindows::openMaterial() {
     Ref<Object> window = getWindow(addLoadPrefab(CHANGE, "Win_MaterialDetailWindow", COMMON_PREFAB_PATH, {}));
     auto write = [&](const char* path, const char* text) { window->child(path)->get<Label>()->setText(text); };
     write("MaterialNameText", "まほうの糸");
-    write("MaterialDescriptionText", "月の光をつむいだ糸。\n衣装の強化につかいます。");
+    write("MaterialDescriptionText", "月の光をつむいだ糸。\n衣装の強化に使う。");
     write("ButtonConfirm/ButtonConfirmText", "ＯＫ");
     window->child("MaterialThumbnail")->get<Image>()->setSprite(GX_Sprite::getSprite(ZT_Def::TEX_NAME_SYS, "Item_Thread.png"));
 }
