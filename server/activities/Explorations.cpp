@@ -15,7 +15,7 @@ struct S_EXPLORE_FIND : Record<S_EXPLORE_FIND> {
     TXT(GOODS, "");
 };
 
-/// What an explorer may say on coming home from a place.
+/// What an explorer may say on coming home from a place; those of place 0 if some of it found no room.
 struct S_EXPLORE_WORD : Record<S_EXPLORE_WORD> {
     INT(EXPLORE_ID, 0);
     TXT(CHARACTER, "");
@@ -96,12 +96,12 @@ void checkExploration(Request& request) {
 
     const auto place = player.tables().find(&L_EXPLORE_LIST::EXPLORE_ID, run->EXPLORE_ID);
     const Goods::List finds = drawFinds(player, run->EXPLORE_ID, place ? outingOf(*place, run->EXPLORE_TYPE).finds : 0);
-    Goods::give(player, finds);
+    const bool hasRoom = Goods::give(player, finds).presents == 0;
     Deeds::count(player, format("explore.finish.{0}", run->EXPLORE_ID));
     request.reply.set("EXPLORE_ID", run->EXPLORE_ID);
     getExplorePlaces(request);
     tellFinds(request, finds);
-    tellExplorersWord(request, run->EXPLORE_ID);
+    tellExplorersWord(request, hasRoom ? run->EXPLORE_ID : 0);
     request.sendGains();
 }
 

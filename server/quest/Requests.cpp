@@ -1,7 +1,6 @@
 // A quest from its laying out to its reward.
 
 #include <algorithm>
-#include <map>
 
 #include "data/records/Avatar.h"
 #include "data/records/Cards.h"
@@ -242,16 +241,6 @@ int factorOf(const P_QUEST_RUN& run, const P_QUEST_PRIZE& prize, const Good& goo
     return good.type == Good::gold ? run.GP_DOUBLE : good.type == Good::experience ? run.EXP_DOUBLE : 1;
 }
 
-/// Of the sum of each kind, so that single points aren't rounded away.
-Goods::List cardsShare(const Goods::List& goods, int percent) {
-    std::map<int, int> points;
-    for (const Good& good : goods)
-        if (good.type == Good::eventPoint) points[good.id] += good.count;
-    Goods::List share;
-    for (auto [id, count] : points) share.push_back({Good::eventPoint, count * percent / 100, id});
-    return share;
-}
-
 /// What enemies have left; of a chest's the result tells with the chest.
 int yellOf(const ListOf<P_QUEST_PRIZE>& prizes) {
     int points = 0;
@@ -261,30 +250,39 @@ int yellOf(const ListOf<P_QUEST_PRIZE>& prizes) {
     return points;
 }
 
-/// Gives whether all of it found room.
+Ref<L_TEMP_RESULT_ITEM> resultItem(Definitions& tables, const Good& good) {
+    const Ref<L_REWARD> look = Goods::describe(tables, good);
+    auto item = make<L_TEMP_RESULT_ITEM>();
+    item->ITEM_TYPE = good.type;
+    item->VALUE = good.count;
+    item->ICON_ASSET_NAME = item->ITEM_ASSET_NAME = look->ASSET_NAME;
+    item->ICON_ASSET_PATH = item->ITEM_ASSET_PATH = look->ASSET_PATH;
+    item->ATTRIBUTE_TYPE = std::max(look->CARD_ATTRIBUTE_TYPE, 0);
+    return item;
+}
+
+/// The result shows what was in chests, and the sum of each kind of event points. Gives whether all of it found room.
 bool grantPrizes(Request& request, const P_QUEST_RUN& run, const ListOf<P_QUEST_PRIZE>& prizes) {
     request.reply.set("EXP_DOUBLE", run.EXP_DOUBLE).set("GP_DOUBLE", run.GP_DOUBLE).set("DROP_DOUBLE", run.DROP_DOUBLE);
-    Goods::List goods;
+    Definitions& tables = request.game.tables();
+    Goods::List goods, points;
     ListOf<L_TEMP_RESULT_ITEM> shown;
     for (auto& prize : prizes)
         for (Good good : Goods::parse(prize->GOODS)) {
             good.count *= factorOf(run, *prize, good);
-            goods.push_back(good);
-            if (prize->RANK == 0) continue;
-            const Ref<L_REWARD> look = Goods::describe(request.game.tables(), good);
-            L_TEMP_RESULT_ITEM& item = *shown.emplace_back(make<L_TEMP_RESULT_ITEM>());
-            item.ITEM_TYPE = good.type;
+            (good.type == Good::eventPoint ? points : goods).push_back(good);
+            if (prize->RANK == 0 || good.type == Good::eventPoint) continue;
+            L_TEMP_RESULT_ITEM& item = *shown.emplace_back(resultItem(tables, good));
             item.ITEM_RANK = prize->RANK;
-            item.VALUE = good.count;
             item.ICON_ASSET_NAME = format("Chest_xl_{0}", prize->RANK);
             item.ICON_ASSET_PATH = "quest";
-            item.ITEM_ASSET_NAME = look->ASSET_NAME;
-            item.ITEM_ASSET_PATH = look->ASSET_PATH;
-            item.ATTRIBUTE_TYPE = std::max(look->CARD_ATTRIBUTE_TYPE, 0);
         }
+    for (Good& sum : Goods::together(points)) {
+        sum.count += sum.count * run.POINT_PERCENT / 100;  // of single points the cards' share would be rounded away
+        goods.push_back(sum);
+        shown.push_back(resultItem(tables, sum));
+    }
     request.reply.set(shown);
-    const Goods::List share = cardsShare(goods, run.POINT_PERCENT);
-    goods.insert(goods.end(), share.begin(), share.end());
     return Goods::give(request.player, goods).presents == 0;
 }
 
@@ -299,6 +297,12 @@ bool grantFirstReward(Request& request, const Text& reward, ListOf<L_DIALOG>& di
         dialog.DESCRIPTION = format("{0} ×{1}を\n手に入れました！", look->ITEM_NAME, good.count);
     }
     return Goods::give(request.player, goods).presents == 0;
+}
+
+void announcePresents(ListOf<L_DIALOG>& dialogs) {
+    L_DIALOG& dialog = *dialogs.emplace_back(make<L_DIALOG>());
+    dialog.TITLE = "BOXがいっぱい！";
+    dialog.DESCRIPTION = "BOXに入りきらないぶんは\nプレゼントに届きました。";
 }
 
 /// The stage that the notes of this clear have opened.
@@ -351,8 +355,9 @@ void clearQuest(Request& request) {
     else
         noteProgress(player, id, prizes);
     ListOf<L_DIALOG> dialogs;
-    const bool prizesFit = grantPrizes(request, *run, prizes);
-    const bool rewardFits = grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""), dialogs);
+    bool hasRoom = grantPrizes(request, *run, prizes);
+    hasRoom &= grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""), dialogs);
+    if (!hasRoom) announcePresents(dialogs);
     announceNextStage(request, id, dialogs);
     request.reply.set(dialogs);
     const int helpers = std::min(run->HELPERS, request.whole("MAP_FRIEND_ID") != 0 ? 2 : 1);
@@ -363,7 +368,7 @@ void clearQuest(Request& request) {
     Guidance::noteSeen(request);
 
     request.reply.set("EX_RESULT", run->IS_SCORE_RANKING ? noteScore(request, id) : Text(""));
-    request.reply.set("YELL_POINT", yell + yellOf(prizes)).set("ITEM_STATUS", int(!prizesFit || !rewardFits));
+    request.reply.set("YELL_POINT", yell + yellOf(prizes)).set("ITEM_STATUS", int(!hasRoom));
     request.sendChanged<L_USER_AVATAR>();
     request.sendGains();
     sendQuestProgress(request, id);

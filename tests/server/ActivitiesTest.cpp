@@ -160,4 +160,14 @@ TEST_F(Activities, OneExplorationRunsAtATimeAndIsCollectedOnceAfterItsEnd) {
     EXPECT_GT(ask(me, "explore/CheckExploreAPI", way)["ITEM_ID_LIST"].size(), 0u);
     EXPECT_EQ(ask(me, "explore/CheckExploreAPI", way)["ERR_CODE"].whole(), 504);
 }
+
+TEST_F(Activities, AnExplorerTellsOfFindsThatFoundNoRoom) {
+    for (int gold : {0, 999'999'999}) {
+        with(me, [gold](Player& player) { player.status.GOLD = gold, player.status.STM = 99; });
+        ask(me, "explore/ExecExploreAPI", R"("EXPLORE_ID":1,"EXPLORE_TYPE":3)");
+        pass("1d");
+        const Text word = ask(me, "explore/CheckExploreAPI")["CHARA_MESSAGE"].text();
+        EXPECT_EQ(word.find("プレゼントに") != Text::npos, gold > 0) << word;
+    }
+}
 }  // namespace

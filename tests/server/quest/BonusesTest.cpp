@@ -76,9 +76,11 @@ TEST_F(Quests, AnEventsCardsHitHarderAndEarnMoreThere) {
     const Text report = R"("L_TEMP_GOAL":1)" + taken(laid, &L_TEMP_EVENT_POINT::IS_GET);
     with(device, [&](Player& player) { before = Goods::owned(player, Good::eventPoint, 1001); });
     start(device, carnival);
-    clear(device, carnival, report);
+    const auto told = rowsOf<L_TEMP_RESULT_ITEM>(clear(device, carnival, report)).find(&L_TEMP_RESULT_ITEM::ITEM_ASSET_NAME, "Point_Candy");
+    ASSERT_TRUE(told);
     with(device, [&](Player& player) {
-        EXPECT_GE(Goods::owned(player, Good::eventPoint, 1001) - before, candies + candies * 30 / 100) << "a supporter may add more";
+        EXPECT_EQ(Goods::owned(player, Good::eventPoint, 1001) - before, told->VALUE);
+        EXPECT_GE(told->VALUE, candies + candies * 30 / 100) << "a supporter may add more";
         for (auto& bonus : player.tables().all<S_EVENT_CARD>()) {
             const Ref<M_CARD> card = player.tables().find(&M_CARD::CARD_ID, bonus->CARD_ID);
             for (auto [percent, text] : {std::pair{bonus->ATTACK, card->NORMAL_SP_EFFECT_TEXT}, {bonus->POINTS, card->NORMAL_SP_EFFECT_TEXT},

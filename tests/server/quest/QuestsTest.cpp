@@ -50,6 +50,15 @@ TEST_F(Quests, OnlyWhatWasLaidOutIsGranted) {
     EXPECT_EQ(prepare(device, firstBoard)["L_TEMP_NOTE"][0]["IS_GET"].whole(), 1) << "a note comes home once";
 }
 
+TEST_F(Quests, WhatFoundNoRoomIsToldOnce) {
+    const Device device = create();
+    play(device, firstBoard);
+    with(device, [](Player& player) { player.status.GOLD = 999'999'999; });
+    const auto told = rowsOf<L_DIALOG>(play(device, firstBoard));
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_NE(told.front()->DESCRIPTION.find("プレゼントに届きました"), Text::npos);
+}
+
 TEST_F(Quests, WhatIsFreeCannotBeFarmed) {
     const Device device = create("veteran");
     constexpr QuestId cave{3, 1, 3, 2}, lesson{1, 1, Progress::lesson, 0};
