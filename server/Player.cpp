@@ -24,6 +24,6 @@ const U_STATUS& Player::currentStatus() {
     status.TOTAL_POWER = Decks::power(*this);
     status.PRESENT_COUNT = int(rows<P_PRESENT>().size());
     status.MISSION_REWARD_COUNT = Missions::waiting(*this);
-    Notices::tell(game, status);
+    Notices::tell(*this);
     return status;
 }

@@ -5,6 +5,8 @@
 #include "data/records/System.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
+#include "server/gacha/Draws.h"
+#include "server/rules/Goods.h"
 #include "server/web/WebPages.h"
 
 namespace {
@@ -29,12 +31,29 @@ ListOf<Row> rowsOfNow(Game& game) {
     return rows;
 }
 
+/// Tickets in their last week, and when they end; none if there are none.
+Ref<L_SHORT_NEWS> ticketsThatEnd(Player& player) {
+    constexpr int opensPage = 5;
+    Dict<Text, int> counts;  // by day
+    for (auto& stock : Goods::stocks(player, Draws::ticket))
+        if (const auto end = DateTime::parse(stock->END_DATE); end && *end < player.game.now().addDays(7)) counts[end->text("MM/dd")] += stock->COUNT;
+    if (counts.empty()) return {};
+    const Ref<L_REWARD> ticket = Goods::describe(player.tables(), Good::item(Draws::ticket, 1));
+    auto line = make<L_SHORT_NEWS>();
+    for (auto& [day, count] : counts)
+        line->DESCRIPTION += format("{0}{1}{2}は {3} まで", line->DESCRIPTION.empty() ? ticket->ITEM_NAME : Text("、"), count, ticket->ITEM_UNIT, day);
+    line->DESCRIPTION += "！";
+    line->TRY_MOVE_TYPE = opensPage;
+    line->SETTING_KEY = "GachaMenu";
+    return line;
+}
+
 WebPage noticesPage(Visit& visit) {
     Text body = "";
     for (auto& notice : rowsOfNow<S_NOTICE>(visit.game)) {
         const auto start = DateTime::parse(notice->START_DATE);
         body += Html::entry(notice->PAGE, format(R"(<span class="tag{0}">{1}</span> <small>{2}</small>{3}<div>{4}</div>)", start ? "" : " calm",
-                                                 Html::escaped(notice->TAG), start ? start->text("MM月dd日から") : Text(""),
+                                                 Html::escaped(notice->TAG), start ? start->text("MM/dd から") : Text(""),
                                                  notice->PICTURE.empty() ? Text("") : Html::picture("home_banner", notice->PICTURE),
                                                  Html::escaped(notice->TITLE)));
     }
@@ -44,10 +63,14 @@ WebPage noticesPage(Visit& visit) {
 const WebPages noticePages{{"notice", noticesPage}};
 }  // namespace
 
-void Notices::tell(Game& game, U_STATUS& status) {
+void Notices::tell(Player& player) {
+    ListOf<L_SHORT_NEWS> lines;
+    if (const auto tickets = ticketsThatEnd(player)) lines.push_back(tickets);
+    for (auto& line : rowsOfNow<S_SHORT_NEWS>(player.game)) lines.push_back(joined<L_SHORT_NEWS>(*line));
     JsonWriter json;
     json.object().key("L_SHORT_NEWS").object();
-    for (int i = 0; auto& line : rowsOfNow<S_SHORT_NEWS>(game)) json.key(toText(i++)).raw(joined<L_SHORT_NEWS>(*line)->toJson());
-    status.MY_ROOM_SHORT_NEWS = json.end().end().text();
-    for (auto& notice : rowsOfNow<S_NOTICE>(game)) status.NEWS_DISPLAY_DATE = std::max(status.NEWS_DISPLAY_DATE, notice->START_DATE);
+    for (int i = 0; auto& line : lines) json.key(toText(i++)).raw(line->toJson());
+    player.status.MY_ROOM_SHORT_NEWS = json.end().end().text();
+    for (auto& notice : rowsOfNow<S_NOTICE>(player.game))
+        player.status.NEWS_DISPLAY_DATE = std::max(player.status.NEWS_DISPLAY_DATE, notice->START_DATE);
 }

@@ -102,6 +102,6 @@ TEST_F(Testers, ReadWebPagesOfTheirOwnDay) {
     const auto page = [this] { return Text(WebPages::answer(*game_, "notice", {{"time_machine_time", "2040-03-17 10:00:00"}}).body); };
     EXPECT_EQ(page(), Text(WebPages::answer(*game_, "notice", {}).body));
     admit();
-    EXPECT_NE(page().find("03月17日から"), Text::npos);  // a Saturday
+    EXPECT_NE(page().find("03/17 から"), Text::npos);  // a Saturday
     EXPECT_NE(page().find(R"(href="notice/weekend?time_machine_time=2040-03-17%2010:00:00")"), Text::npos);
 }

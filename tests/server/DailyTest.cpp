@@ -3,6 +3,7 @@
 #include "GameServer.h"
 #include "core/PageKey.h"
 #include "data/ZT_User.h"
+#include "server/gacha/Draws.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Prepared.h"
 #include "server/web/WebPages.h"
@@ -101,6 +102,29 @@ TEST_F(Daily, ASerialCodeCountsOnce) {
     for (auto [code, success] : {std::pair{1, 0}, {20190101, 1}, {20190101, 0}})
         EXPECT_EQ(ask(device, "special/ReceiveCampaignRewardAPI", "\"SERIAL_CODE\":" + toText(code))["IS_SUCCESS"].whole(), success);
     with(device, [](Player& player) { EXPECT_EQ(player.rows<P_PRESENT>().size(), 2u); });
+}
+
+TEST_F(Daily, TheTickerBeginsWithTicketsInTheirLastWeek) {
+    const Device device = create("newcomer");
+    const auto firstLine = [&] {
+        Text line;
+        with(device, [&](Player& player) {
+            line = Json::parse(player.currentStatus().MY_ROOM_SHORT_NEWS).root()["L_SHORT_NEWS"][0]["DESCRIPTION"].text();
+        });
+        return line;
+    };
+    const auto give = [&](int count) { with(device, [count](Player& player) { Goods::give(player, Good::item(Draws::ticket, count)); }); };
+    const Text usual = firstLine();
+    game_->clock.set(DateTime(2019, 11, 2, 12));
+    give(90);
+    give(9);
+    game_->clock.set(DateTime(2019, 11, 3, 12));
+    give(2);
+    for (auto [day, line] : {std::pair{DateTime(2019, 11, 25, 11), usual}, {DateTime(2019, 11, 26, 11), "ガチャチケット99枚は 12/02 まで！"},
+                             {DateTime(2019, 12, 1, 11), "ガチャチケット99枚は 12/02 まで、2枚は 12/03 まで！"}, {DateTime(2019, 12, 4), usual}}) {
+        game_->clock.set(day);
+        EXPECT_EQ(firstLine(), line) << day.text();
+    }
 }
 
 TEST_F(Daily, EveryLinkAndPictureOfTheNoticesLeadsSomewhere) {
