@@ -2,6 +2,7 @@
 #include "avatar/costumes/UserAvatar.h"
 #include "data/records/Social.h"
 #include "home/ZT_HomeAvatar.h"
+#include "pvp/scene/MatchSide.h"
 
 namespace {
 using Rig = ZT_Avatar::E_VERSION;
@@ -54,6 +55,19 @@ TEST_F(AvatarModels, AppearOnlyWhenDressedInTheLookOfRankOrChoice) {
     Ref<ZT_Avatar> nirel = dressed(4);
     EXPECT_EQ(nirel->eVer, Rig::FIRST);
     EXPECT_TRUE(shows(*nirel, "BHair_Back", "costume_441_head", "head") && shows(*nirel, "AArmLT", "costume_442_body", "body"));
+}
+
+TEST_F(AvatarModels, SingInTheirOwnLooksInAMatch) {
+    L_TEMP_PVP_USER user;
+    user.CHARACTER_ID = 1;
+    user.HAIR_ID = 311, user.CLOTHE_ID = 312, user.RIGHT_ID = 9401;
+    for (int team : {1, 2}) {
+        user.TEAM_ID = team;
+        const Ref<MatchSide> side = instantiate("Graphics/Pvp/Prefab/DeckArea")->get<MatchSide>();
+        side->introduce("", user);
+        ASSERT_TRUE(until([&] { return side->isDressed(); }));
+        EXPECT_TRUE(shows(*side->object().getFirstBelow<ZT_Avatar>(true), "eye", team == 1 ? "costume_311_head_max_1" : "costume_311_head_1", "head"));
+    }
 }
 
 TEST_F(AvatarModels, ShowTheLastTryWhicheverBundleComesLast) {

@@ -3,6 +3,7 @@
 #include "avatar/model/AvatarModel.h"
 #include "core/ZT_Sound.h"
 #include "data/ZT_GameData.h"
+#include "data/ZT_LocalData.h"
 #include "data/records/Battle.h"
 #include "data/records/Social.h"
 #include "engine/motion/ClipPlayer.h"
@@ -36,7 +37,8 @@ void MatchSide::introduce(const Text& sName, const L_TEMP_PVP_USER& user) {
     child("Base/Scale/Own")->setActive(!bRival);
     child("Base/Scale/Other")->setActive(bRival);
     cSinger_ = AvatarModel::create(AvatarModel::versionOf(user.HAIR_ID, user.CLOTHE_ID), user.CHARACTER_ID, child("Base/Scale/Singer/Figure").get());
-    if (cSinger_) cSinger_->setup(looksOf(user));
+    const Ref<L_USER_AVATAR> own = bRival ? nullptr : ZT_LocalData::loadFirst<L_USER_AVATAR>({{"IS_ACTIVE", 1}});
+    if (cSinger_) own ? cSinger_->setup(*own) : cSinger_->setup(looksOf(user));
 }
 
 void MatchSide::pose(ZT_Avatar::E_ANIM eAnim, const char* sClip) {
