@@ -2,6 +2,7 @@
 
 #include "core/UserSelectQuestInfo.h"
 #include "core/ZT_Config.h"
+#include "core/ZT_GameMaster.h"
 #include "data/ZT_User.h"
 #include "engine/base/Format.h"
 #include "home/HomePages.h"
@@ -39,6 +40,7 @@ bool TryLink::openScreen(Home& home, std::string_view name) {
         {"Guild", Home::GUILD_MENU}};
     static const Dict<Text, bool> questsAreEvents{
         {"EventAreaSelect", true}, {"EventQuestAreaSelect", true}, {"EventQuest", true}, {"QuestAreaSelect", false}, {"Quest", false}};
+    if (name == "BoxGacha") ZT_GameMaster::getInstance().gachaId = 0;  // that of another draw has no backdrop here
     if (const Home::E_PAGE* page = pages.find(name)) home.changePage(*page);
     else if (const bool* isEvent = questsAreEvents.find(name)) openQuests(home, *isEvent);
     else return false;

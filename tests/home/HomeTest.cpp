@@ -172,6 +172,14 @@ TEST_F(HomeScene, OpensAndKeepsTheWayBack) {
         EXPECT_EQ(bool(Object::find("Header/Lv")), Home::pageInfo(arrival).bHeader);
     }
 
+    const Ref<Object> stand = Object::findEvenHidden("BG_Canvas/Stand");
+    const vec3 place = stand->position();
+    for (Home::E_PAGE page : {Home::PROFILE, Home::AVATAR_CHARACTER_RANKUP}) {
+        EXPECT_EQ(go(page), page);
+        go(Home::MY_PAGE);
+        EXPECT_EQ(stand->position(), place) << page;
+    }
+
     home->changePage(Home::GUILD_MENU);
     EXPECT_TRUE(run([&] { return isShown("GuildMenu") && ZT_ApiMng::isConnect(); }));
     ZT_ApiMng::cancelConnect_all();

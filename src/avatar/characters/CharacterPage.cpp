@@ -12,6 +12,7 @@
 #include "engine/ui/controls/PageView.h"
 #include "home/Home.h"
 #include "home/ZT_HomeAvatar.h"
+#include "home/ZT_HomeBg.h"
 #include "ui/widgets/UiParts.h"
 
 REGISTER(CharacterPage)
@@ -67,6 +68,7 @@ void CharacterRowPage::loadModels() {
 }
 
 void CharacterRowPage::hideParts() {
+    if (Ref<Object> stand = home().background().child("Stand")) stand->setPosition({0, -83, 0});
     for (int characterId = 1; characterId <= Avatar::characters; ++characterId)
         for (auto& part : {avatarController->userAvatar(characterId), avatarController->userShadow(characterId)})
             if (part) part->destroy();

@@ -14,7 +14,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/PageView.h"
 #include "home/HomePages.h"
-#include "home/ZT_HomeBg.h"
 #include "ui/footer/Footer.h"
 #include "ui/guidance/ZT_Navigation.h"
 #include "ui/widgets/UiParts.h"
@@ -124,7 +123,6 @@ void AvatarChange::leave() {
 }
 
 void AvatarChange::hideParts() {
-    if (Ref<Object> stand = home().background().child("Stand")) stand->setPosition({0, -83, 0});
     putStageOnLayer("BG");
     if (worldObj) worldObj->setActive(true);  // the sort window may be open
     ZT_GameMaster& master = ZT_GameMaster::getInstance();
