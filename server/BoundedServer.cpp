@@ -65,9 +65,15 @@ int BoundedServer::bind(const char* host, int port) {
 bool BoundedServer::process_and_close_socket(socket_t socket) {
     Wire wire(socket, tls_.get());
     bool isClosed = false;
+    auto process = [&](auto& stream) {
+        if constexpr (requires { process_request(stream, false, isClosed, nullptr); })
+            return process_request(stream, false, isClosed, nullptr);
+        else  // newer versions of the library want both ends' addresses
+            return process_request(stream, "", 0, "", 0, false, isClosed, nullptr);
+    };
     while (!isClosed && awaitRequest(wire)) {
         wire.beginRequest();
-        if (!process_request(wire, false, isClosed, nullptr) || wire.isOverrun()) return false;
+        if (!process(wire) || wire.isOverrun()) return false;
     }
     return true;
 }

@@ -23,13 +23,15 @@ constexpr size_t largestRequest = 1 << 20;  // the report of a long quest has 11
 
 /// A thread for each connection, so that idle ones hold up nobody.
 class Connections : public httplib::TaskQueue {
+    using Taken = decltype(std::declval<TaskQueue>().enqueue({}));  // a bool or, in older versions of the library, void
+
 public:
     /// While the system has no thread left, connections wait for one.
-    void enqueue(std::function<void()> serve) override {
+    Taken enqueue(std::function<void()> serve) override {
         for (;; std::this_thread::sleep_for(std::chrono::milliseconds(10))) {
             running_.remove_if([](auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
             try {
-                return void(running_.push_back(std::async(std::launch::async, serve)));
+                return running_.push_back(std::async(std::launch::async, serve)), Taken(true);
             } catch (const std::system_error&) {
             }
         }

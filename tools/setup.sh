@@ -1,7 +1,9 @@
 # Read by play and check: installs what is missing and builds. Quiet when all is well; progress shows on a terminal only.
 
+clang=
+if grep -qs '^12\.' /etc/debian_version; then clang=-16; fi  # the newest there that compiles its libraries, beside an old one
 packages=(
-    clang-16 libclang-rt-16-dev llvm-16 libstdc++-12-dev cmake ninja-build pkg-config ccache lld-16
+    clang$clang libclang-rt$clang-dev llvm$clang lld$clang cmake ninja-build pkg-config ccache
     libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libepoxy-dev libegl1 libgl1-mesa-dri libdecor-0-plugin-1-cairo
     libglm-dev libfreetype-dev libcurl4-openssl-dev ca-certificates rapidjson-dev libpugixml-dev libzip-dev libssl-dev
     libcpp-httplib-dev liblitehtml-dev libgumbo-dev libicu-dev libsqlite3-dev libgtest-dev libbenchmark-dev xdg-utils libnotify-bin
@@ -29,7 +31,7 @@ missing_packages() {
 }
 
 install_packages() {
-    command -v dpkg-query >/dev/null || fail "This needs Debian 12 or a system made of it, for the packages: ${packages[*]}"
+    command -v dpkg-query >/dev/null || fail "This needs Debian 12 or 13, or a system made of them, for the packages: ${packages[*]}"
     local missing root=() apt
     mapfile -t missing < <(missing_packages)
     [ ${#missing[@]} -gt 0 ] || return 0

@@ -14,9 +14,6 @@ using FormatArg = std::variant<int64_t, double, Text>;
 /// "#,0", "000,000,000", N0, F2, P0. They round halves away from 0 and do nothing to a text.
 Text formatWith(std::string_view format, std::span<const FormatArg> args);
 
-template <class... Args>
-Text format(std::string_view pattern, const Args&... args);
-
 // Numbers as texts. Reals: the shortest decimal digits that read back to the same value, never an exponent.
 Text toText(int64_t number);
 Text toText(int number);
@@ -59,8 +56,8 @@ inline FormatArg formatArg(std::string_view text) { return Text(text); }
 inline FormatArg formatArg(const char* text) { return Text(text); }
 }  // namespace detail
 
-template <class... Args>
-Text format(std::string_view pattern, const Args&... args) {
+/// No function: an argument of the standard library would bring that library's own `format` along, which would be taken.
+inline constexpr auto format = [](std::string_view pattern, const auto&... args) {
     const std::vector<FormatArg> list{detail::formatArg(args)...};
     return formatWith(pattern, list);
-}
+};

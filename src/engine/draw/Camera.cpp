@@ -1,5 +1,7 @@
 #include "engine/draw/Camera.h"
 
+#include <algorithm>
+
 #include "engine/draw/Screen.h"
 
 REGISTER(Camera)

@@ -1,5 +1,6 @@
 #include "engine/draw/Drawable.h"
 
+#include <algorithm>
 #include <cmath>
 #include <tuple>
 

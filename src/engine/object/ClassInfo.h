@@ -1,4 +1,5 @@
 #pragma once
+#include <bit>
 #include <functional>
 #include <optional>
 #include <typeinfo>
@@ -135,7 +136,7 @@ constexpr std::string_view enumName() {
 int findMember(const std::string_view* names, std::string_view text);  // -1: none
 template <class E, int... N>
 bool readEnum(std::string_view text, E& field, std::integer_sequence<int, N...>) {
-    static constexpr std::string_view names[64] = {enumName<static_cast<E>(N)>()...};
+    static constexpr std::string_view names[64] = {enumName<std::bit_cast<E>(N)>()...};
     int found = findMember(names, text);
     if (found >= 0) field = static_cast<E>(found);
     return found >= 0;

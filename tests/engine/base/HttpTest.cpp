@@ -5,6 +5,7 @@
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
+#include <map>
 #include <thread>
 
 #include "engine/object/Frame.h"
@@ -96,7 +97,7 @@ protected:
             size_t size = 0;
             content([&](const char*, size_t count) { return size += count, true; });
             std::string names = std::to_string(size);
-            for (auto& [name, value] : request.headers)
+            for (auto& [name, value] : std::multimap(request.headers.begin(), request.headers.end()))  // in order
                 if (name.find("_") == name.npos) names += " " + name;  // the server adds some of its own
             reply.set_content(names, "text/plain");
         });
