@@ -1,7 +1,8 @@
 # Read by play and check: installs what is missing and builds. Quiet when all is well; progress shows on a terminal only.
 
+# Debian 12 has several compilers: by default one too old for the game, and the newest doesn't take its RapidJSON.
 clang=
-if grep -qs '^12\.' /etc/debian_version; then clang=-16; fi  # the newest there that compiles its libraries, beside an old one
+if grep -qs '^12' /etc/debian_version; then clang=-16; fi
 packages=(
     clang$clang libclang-rt$clang-dev llvm$clang lld$clang cmake ninja-build pkg-config ccache
     libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libepoxy-dev libegl1 libgl1-mesa-dri libdecor-0-plugin-1-cairo
@@ -55,8 +56,9 @@ install_packages() {
 build() {
     local folder=$1 target=$2
     shift 2
-    if [ ! -f "$folder/build.ninja" ]; then
-        quietly cmake -S . -B "$folder" -G Ninja "$@" || fail "The build could not be set up."
+    # An upgrade of the system may have taken the compiler away.
+    if [ ! -f "$folder/build.ninja" ] || ! command -v "$(sed -n 's/^CMAKE_CXX_COMPILER:.*=//p' "$folder/CMakeCache.txt")" >/dev/null; then
+        quietly cmake --fresh -S . -B "$folder" -G Ninja "$@" || fail "The build could not be set up."
     fi
     if [ -t 2 ] && ! ninja -C "$folder" -n "$target" | grep -q 'no work to do'; then
         ninja -C "$folder" "$target" >&2 || fail "The build failed."
