@@ -7,6 +7,8 @@
 #include "data/records/Quests.h"
 #include "data/records/System.h"
 #include "engine/base/Format.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/base/Http.h"
@@ -150,6 +152,31 @@ TEST_F(Guidance, LightsUpWhatIsToBeTapped) {
     ZT_TipsMng::closeTips();
     wait(0.5);
     EXPECT_FALSE(tips()->active());
+    EXPECT_EQ(seen(), "1");
+}
+
+TEST_F(Guidance, LocksNobodyInBeforeALitPlaceWithoutAButton) {
+    Ref<Camera> camera = Object::make("Front_Camera")->add<Camera>();
+    camera->object().setPosition({0, 0, -10});
+    for (const char* cover : {"Loading", "Log"}) canvas->child(cover)->setActive(false);
+    Ref<Object> button = Object::make("Lit", canvas);
+    button->setFirst();
+    button->setSizeDelta({200, 200});
+    button->add<Image>();
+    button->add<Button>();
+    auto& row = step(1, "Tap", 4);
+    row.NAVI_SIZE_W = row.NAVI_SIZE_H = 300;
+    draw();
+    wait(5);
+    EXPECT_TRUE(isShown("TutorialFilter"));
+    button->setActive(false);
+    wait(1.4);
+    EXPECT_TRUE(isShown("TutorialFilter"));
+    wait(1.2);
+    EXPECT_FALSE(isShown("TutorialFilter"));
+    EXPECT_EQ(said(), "Tap");
+    tap();
+    EXPECT_FALSE(ZT_TipsMng::isDraw());
     EXPECT_EQ(seen(), "1");
 }
 

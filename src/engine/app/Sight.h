@@ -4,7 +4,7 @@
 #include "engine/base/Vector.h"
 #include "engine/object/Object.h"
 
-/// What a player sees and can touch, for tours.
+/// What a player sees and can touch: for tours, and for a program that has to know whether he can go on.
 namespace Sight {
 /// How a step names a thing: by the name or path of its object, or by a text that is shown.
 struct Word {
@@ -30,7 +30,7 @@ struct Spot {
 Touch touch(Object& target, Spot spot = {});
 /// Whether a press would do something: false for buttons and the like while they are switched off.
 bool takesPress(Object& target);
-/// All that a finger could press now, with its middle.
+/// All that a finger could press now, with its middle. It looks at the whole tree: not for every frame.
 std::vector<std::pair<Ref<Object>, vec2>> pressable();
 
 /// Why these words do not hold at this moment, empty if they do: `OkButton`, `no "Loading"`, `Volume value 0.5` …

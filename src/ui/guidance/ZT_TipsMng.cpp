@@ -5,13 +5,17 @@
 #include "core/ZT_Def.h"
 #include "core/ZT_Sound.h"
 #include "data/records/System.h"
+#include "engine/app/Sight.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/object/Frame.h"
+#include "engine/object/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "ui/guidance/ZT_ShakeObject.h"
 #include "ui/guidance/ZT_TextEffect.h"
+#include "ui/windows/ZT_IconConnect.h"
 #include "ui/windows/ZT_WindowMng.h"
 
 namespace ZT_TipsMng {
@@ -28,7 +32,9 @@ struct Tips {
     bool bNext = false;
     int nNaviType = 0;
     Rect rectNavi = {};  // the lit part of the screen: its middle, measured from the canvas's, and its size
+    float fVain = 0;     // seconds for which nothing could be pressed there
 
+    bool hasHole() const { return nNaviType == E_NAVI_TYPE::TIPS_NAVI || nNaviType == E_NAVI_TYPE::TIPS_NAVI_RESIZE; }
     ZT_DrawStyle& style() const { return *goTips->get<ZT_DrawStyle>(); }
 };
 
@@ -82,10 +88,9 @@ Hole holeOf(const Tips& tips) {
 /// Leaves only one part of the screen bright, which the arrow points at.
 void drawNavi(const Tips& tips) {
     canvasLit = goTipsRoot->size();
-    const bool hasHole = tips.nNaviType == E_NAVI_TYPE::TIPS_NAVI || tips.nNaviType == E_NAVI_TYPE::TIPS_NAVI_RESIZE;
-    goTutorialFilter->setActive(hasHole);
-    goFilter->setActive(!hasHole || tips.bNext);
-    if (!hasHole) return;
+    goTutorialFilter->setActive(tips.hasHole());
+    goFilter->setActive(!tips.hasHole() || tips.bNext);
+    if (!tips.hasHole()) return;
 
     const Hole hole = holeOf(tips);
     auto place = [](const char* panel, vec2 least, vec2 most) { goTutorialFilter->child(panel)->setAnchors(least, most); };
@@ -139,6 +144,21 @@ void showMessage(const Tips& tips) {
     if (tips.goMessage) tips.goMessage->setActive(true);
     if (auto* shaking = tips.goTips->peek<ZT_ShakeObject>()) shaking->shake();
     eState = DRAW;
+}
+
+/// A light on a place where nothing can be pressed would lock the player in. After 2 seconds it is a sentence like any other.
+void endVainLight(Tips& tips) {
+    if (tips.bNext || !tips.hasHole()) return;
+    const int nLooks = int(tips.fVain * 2);
+    tips.fVain += Time::delta();
+    if (Frame::workUnderWay() || ZT_IconConnect::isDraw()) tips.fVain = 0;
+    if (int(tips.fVain * 2) <= nLooks) return;  // it looks at all that is shown, so twice a second will do
+    if (!Sight::pressable().empty()) tips.fVain = 0;
+    if (tips.fVain < 2) return;
+    tips.bNext = true;
+    tips.nNaviType = int(E_NAVI_TYPE::TIPS_CHARA_PLAY);
+    drawArrow(tips.goTips);
+    drawNavi(tips);
 }
 
 ZT_TextEffect* runningEffect(const Tips& tips) {
@@ -213,7 +233,7 @@ void init() {
 
 void update() {
     if (listTips.empty()) return;
-    const Tips& front = listTips.front();
+    Tips& front = listTips.front();
     if (eState != WAIT && canvasLit != goTipsRoot->size()) drawNavi(front);
     const ZT_DrawStyle& style = front.style();
     switch (eState) {
@@ -223,6 +243,7 @@ void update() {
             return;
         case DRAW:
             if (runningEffect(front)) front.goMessage->get<Label>()->rebuild();  // the next letter
+            endVainLight(front);
             return;
         case ACT_OUT:
             front.style().startActOut();  // one that was told to go while it came in
