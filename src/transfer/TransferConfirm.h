@@ -9,4 +9,5 @@ public:
     OPERATION(OnClickStartButton);
     void onClickCancelButton() { leave(false); }
     OPERATION(onClickCancelButton);
+    void onPageIn() override;
 };

@@ -8,6 +8,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Replies.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
@@ -33,6 +34,7 @@ void ZT_AvatarList::OnRecycleViewButton() {
     if (SelectedUserAvatarList.empty()) return;
     CardScreens::show(TapGuardObj, true);
     CardScreens::show(RecycleConfirmDialogClusterObj, true);
+    Pointer::ignoreRepeats();
     SetSelectItems(*object().getOrAdd<ZT_AvatarItem>()->GetAvatarItemsData(CostumeScreens::userId(), selectedIds(), true));
 }
 

@@ -9,6 +9,7 @@
 #include "data/ZT_GameData.h"
 #include "data/records/Cards.h"
 #include "engine/assets/Template.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "home/Home.h"
 #include "net/ZT_ApiMng.h"
@@ -91,6 +92,7 @@ void ZT_CardSell::onCardSellFooterButtonClick() {
 void ZT_CardSell::showCardDialog(const Text& gold, const Text& medal) {
     if (!ConfirmDialogObj) return;
     CardSellDialogObj->setActive(true);
+    Pointer::ignoreRepeats();
     CardScreens::show(TapGuardObj, true);
     object().setActive(true);
     ConfirmDialogObj->child("Scroll View")->get<ScrollView>()->setVerticalPosition(1);

@@ -6,6 +6,7 @@
 #include "core/ZT_GameMaster.h"
 #include "data/ZT_LocalData.h"
 #include "data/ZT_User.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/controls/Button.h"
 
 REGISTER(BoxExpandBase)
@@ -77,6 +78,7 @@ void BoxExpandPurchase::initLoad() {
     howMuchCostToExpand = ZT_GameMaster::getInstance().howMuchCostToExpand;
     CardScreens::setCaptions(child("MessageWindow"), {{"ButtonOK/ButtonText", "OK"}, {"ButtonCancel/ButtonText", "Cancel"}});
     ReloadStatus();
+    Pointer::ignoreRepeats();
 }
 
 /// The texts are written for one coin.

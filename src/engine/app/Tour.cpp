@@ -20,6 +20,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/InputFeed.h"
+#include "engine/input/Pointer.h"
 #include "engine/object/ClassInfo.h"
 #include "engine/object/Frame.h"
 #include "engine/object/Time.h"
@@ -249,7 +250,7 @@ RoutineOf<Sight::Touch> Tour::_reach(Sight::Word target, bool toPress, Sight::Sp
         const bool still = before.problem == touch.problem && glm::distance(before.point, touch.point) < stillness * pixelsPerUnit();
         const bool steady = std::abs(before.opacity - touch.opacity) < steadiness;
         before = touch;
-        if (!still || !touch.problem.empty() || (!steady && !fade.isOver())) continue;
+        if (!still || !touch.problem.empty() || (!steady && !fade.isOver()) || Pointer::ignoresClick(touch.point)) continue;
         if (!toPress || Sight::takesPress(*object)) co_return touch;
         before.problem = "it is disabled";
     }

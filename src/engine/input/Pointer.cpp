@@ -6,11 +6,13 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/object/Component.h"
+#include "engine/object/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
 namespace {
 constexpr float dragDistance = 10;  // canvas units
+constexpr float repeatDistance = 40, repeatTime = 0.5f;
 
 /// What the pointer holds, from the press to the release. Each kind of event has its own receiver.
 struct Press {
@@ -21,8 +23,16 @@ struct Press {
     std::vector<Ref<Object>> draggable;  // whoever could take a drag, the nearest first
     Ref<Object> drag;
     bool dragging = false;
+    bool ignored = false;
 };
 std::optional<Press> press;
+
+/// The last press that was not ignored.
+struct {
+    vec2 position{0, 0};
+    float age = repeatTime;   // since its end, in seconds that the player could see: a long frame counts little
+    bool isOutdated = false;  // something else has come since
+} last;
 
 template <class Handler, class F>
 bool wants(const Object& object, F&& test) {
@@ -74,9 +84,10 @@ void enter(Object* object, const PointerEvent& event) {
 void begin() {
     vec2 position = Input::position();
     Pointer::Hit hit = Pointer::topmostAt(position);
-    press = Press{.touched = hit, .start = position, .position = position};
+    press = Press{.touched = hit, .start = position, .position = position, .ignored = Pointer::ignoresClick(position)};
+    if (!press->ignored) last = {position, 0};
     press->up = nearest<PointerUpHandler>(hit.object);
-    press->click = nearest<PointerClickHandler>(hit.object);
+    press->click = press->ignored ? nullptr : nearest<PointerClickHandler>(hit.object);
     for (Object* at = nearest<DragHandler>(hit.object); at; at = nearest<DragHandler>(at->parent())) press->draggable.push_back(at);
 
     PointerEvent event = eventAt(position, vec2(0));
@@ -126,6 +137,7 @@ void end() {
     if (clicks) send(press->click, &PointerClickHandler::onPointerClick, event);
     send(press->drag, &DragHandler::onDragEnd, event);
     enter(nullptr, event);
+    if (!press->ignored) last.age = 0;
     press.reset();
 }
 
@@ -167,7 +179,13 @@ float pixelsPerUnit() {
 
 Ref<Object> held() { return press ? press->touched.object : nullptr; }
 
+void ignoreRepeats() { last.isOutdated = true; }
+bool ignoresClick(vec2 screen) {
+    return last.isOutdated && last.age < repeatTime && glm::distance(screen, last.position) < repeatDistance * pixelsPerUnit();
+}
+
 void sendEvents() {
+    last.age += Time::realDelta();
     if (press) forgetHidden();
     if (Input::pressed()) begin();
     if (press && (Input::held() || Input::released())) move();

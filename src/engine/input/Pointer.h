@@ -59,6 +59,11 @@ struct Hit {
 Hit topmostAt(vec2 screen);
 /// What was touched at the press, while the pointer is held.
 Ref<Object> held();
+/// Something new has come before the player. Another press where the last one was is no click until half a second after it, since
+/// it is the second half of a double press: nobody has read yet what he would answer.
+void ignoreRepeats();
+/// Whether a press at this point of the screen would now be no click for that reason.
+bool ignoresClick(vec2 screen);
 /// Pixels of the screen for a unit of a canvas that fills it.
 float pixelsPerUnit();
 /// Part of the frame step.

@@ -10,6 +10,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/input/Pointer.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
@@ -72,6 +73,7 @@ void dim() {
 void bringIn(ZT_WinBase& window) {
     putFilterBelow(window.object());
     styleOf(window).startActIn();
+    Pointer::ignoreRepeats();
     setButtonEnable(window, true);
     window.bClosing = false;
     nCurrentWindow = window.nEntryId;

@@ -138,4 +138,29 @@ TEST_F(PointerTest, WhatGoesWhilePressedHearsNothingMore) {
         if (row) row->destroy();
     }
 }
+
+TEST_F(PointerTest, ADoublePressAnswersNothingThatHasJustCome) {
+    box("card", screen, {0, 0}, {300, 300})->add<Presses>();
+    auto clicks = [this](vec2 point) {
+        tap(point);
+        return taken().find("click") != std::string::npos;
+    };
+    EXPECT_TRUE(clicks({0, 0}));
+    EXPECT_TRUE(clicks({0, 0}));  // nothing has come
+    Pointer::ignoreRepeats();
+    wait(0.3f);
+    EXPECT_FALSE(clicks({30, 0}));
+    EXPECT_TRUE(clicks({50, 0}));  // the finger has moved
+
+    // Whoever goes on pressing is heard half a second after the press before it came.
+    Pointer::ignoreRepeats();
+    int ignored = 0;
+    while (!clicks({50, 0})) ++ignored, wait(0.1f);
+    EXPECT_NEAR(float(ignored) * (0.1f + 2 * frame), 0.5, 0.2);
+
+    // What was pressed while a long frame ran was pressed before anybody saw what it brought.
+    Pointer::ignoreRepeats();
+    Frame::step(5, true);
+    EXPECT_FALSE(clicks({50, 0}));
+}
 }  // namespace
