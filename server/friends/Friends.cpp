@@ -63,6 +63,12 @@ int roomFor(Player& player, int otherId) {
     return (neighbour ? neighbour->MANNER == "full" : isFull(*other)) ? FriendStatus::OtherLimited : FriendStatus::Done;
 }
 
+/// An account that can't be read any more is in no list, and so must not take a place either.
+void forgetLost(Player& player) {
+    std::erase_if(player.rows<P_FRIEND>(), [&](auto& row) { return !neighbourOf(player, row->USER_ID) && !player.game.player(row->USER_ID); });
+    player.status.APPLIED_FRIEND_COUNT = Friends::count(player, Applied);
+}
+
 /// A neighbour answers at his next visit. While the player has no room, the request stays open.
 void hearAnswers(Player& player) {
     const ListOf<P_FRIEND> relations = player.rows<P_FRIEND>();
@@ -123,6 +129,7 @@ Holdings& invitation(Game& game, int code) { return game.shared("invitation/" + 
 void Friends::catchUp(Player& player) {
     const auto since =
         DateTime::parse(std::exchange(player.one<P_PRESENCE>().LAST_ACCESS_DATE, player.game.now().text("yyyy-MM-dd HH:mm:00")));
+    forgetLost(player);
     hearAnswers(player);
     if (since && player.status.IS_TUTORIAL_DONE == 1) hearRequests(player, *since);
 }

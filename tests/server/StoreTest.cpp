@@ -162,6 +162,10 @@ TEST_F(ServerStore, ADamagedPlayerHurtsNobodyElse) {
         restart();
         EXPECT_EQ(code(ask(damaged, "setting/GetUserTableAPI")), 500);
         for (const Device& who : {friendly, stranger}) lookAround(who);
+        with(friendly, [](Player& player) {
+            const int known = Friends::count(player) + Friends::count(player, FriendState::Apply) + Friends::count(player, FriendState::Applied);
+            EXPECT_EQ(player.table<L_FRIEND>().size(), size_t(known)) << "who isn't listed must take no place";
+        });
         ask(stranger, "user/SetUserGameCenterIdAPI", R"("GAMECENTER_ID":"g")");
         EXPECT_EQ(ask(friendly, "user/GetUserGameCenterIdAPI", R"("GAMECENTER_ID":"g")")["U_STATUS"]["USER_ID"].whole(), stranger.userId);
         game_->clock.pass(*TimeSpan::parse("7d"));
