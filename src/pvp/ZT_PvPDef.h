@@ -56,7 +56,7 @@ inline constexpr char MESS_FRIEND_BATTLE[] = "{0}さんと\n対戦しますか�
 inline constexpr char MESS_FRIEND_REQUEST[] = "{0}さんに\nフレンド申請しますか？";
 inline constexpr char MESS_NOT_HOLDING[] = "開催期間外です";
 inline constexpr char MESS_OPPENENT_ISSUE[] = "{0}さんに{1}ました";
-inline constexpr char MESS_REWARD_CAUTON[] = "※報酬は直接付与されます", MESS_REWARD_PRESENT[] = "※BOXに入りきらず、プレゼントに届きました";
+inline constexpr char MESS_REWARD_CAUTON[] = "※報酬は直接付与されます";
 inline constexpr char MESS_RECOVERY_SUCCESS[] = "BPを回復しました";
 inline constexpr char MESS_RECOVERY_ERROR[] = "エラーが発生したため、\nタイトルに戻ります\n({0})";
 inline constexpr const char* MESS_ISSUE[] = {"勝ち", "負け", "引き分け"};  // by E_ISSUE_STATE

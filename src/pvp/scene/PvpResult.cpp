@@ -3,7 +3,6 @@
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"
 #include "core/ZT_Def.h"
-#include "core/ZT_GameMaster.h"
 #include "core/ZT_Loading.h"
 #include "core/ZT_Master.h"
 #include "core/ZT_Sound.h"
@@ -66,7 +65,7 @@ void PvpResult::_showIssue() {
     child("Reward")->setActive(bWon && opponent);
     if (!bWon || !opponent) return child("Result")->setAnchoredPosition({0, 20});
     MatchLook::showReward(*child("Reward"), MatchLook::paramsOf(*opponent));
-    MatchLook::write(object(), "Reward/Caution", ZT_GameMaster::getInstance().nPvPStatus == 1 ? MESS_REWARD_PRESENT : MESS_REWARD_CAUTON);
+    MatchLook::write(object(), "Reward/Caution", MESS_REWARD_CAUTON);
 }
 
 void PvpResult::onClick(const Ref<Object>& go) {
