@@ -34,14 +34,19 @@ ListOf<Row> rowsOfNow(Game& game) {
 /// Tickets in their last week, and when they end; none if there are none.
 Ref<L_SHORT_NEWS> ticketsThatEnd(Player& player) {
     constexpr int opensPage = 5;
-    Dict<Text, int> counts;  // by day
-    for (auto& stock : Goods::stocks(player, Draws::ticket))
-        if (const auto end = DateTime::parse(stock->END_DATE); end && *end < player.game.now().addDays(7)) counts[end->text("MM/dd")] += stock->COUNT;
-    if (counts.empty()) return {};
+    std::vector<std::pair<DateTime, int>> ends;  // one for each day, the first moment at which some of them go
+    for (auto& stock : Goods::stocks(player, Draws::ticket)) {
+        const auto end = DateTime::parse(stock->END_DATE);
+        if (!end || *end >= player.game.now().addDays(7)) continue;
+        if (ends.empty() || ends.back().first.date() != end->date()) ends.emplace_back(*end, 0);
+        ends.back().second += stock->COUNT;
+    }
+    if (ends.empty()) return {};
     const Ref<L_REWARD> ticket = Goods::describe(player.tables(), Good::item(Draws::ticket, 1));
     auto line = make<L_SHORT_NEWS>();
-    for (auto& [day, count] : counts)
-        line->DESCRIPTION += format("{0}{1}{2}は {3} まで", line->DESCRIPTION.empty() ? ticket->ITEM_NAME : Text("、"), count, ticket->ITEM_UNIT, day);
+    for (auto& [end, count] : ends)
+        line->DESCRIPTION += format("{0}{1}{2}は {3} まで", line->DESCRIPTION.empty() ? ticket->ITEM_NAME : Text("、"), count, ticket->ITEM_UNIT,
+                                    end.text("MM/dd HH:mm"));
     line->DESCRIPTION += "！";
     line->TRY_MOVE_TYPE = opensPage;
     line->SETTING_KEY = "GachaMenu";

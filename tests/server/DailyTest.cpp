@@ -120,8 +120,9 @@ TEST_F(Daily, TheTickerBeginsWithTicketsInTheirLastWeek) {
     give(9);
     game_->clock.set(DateTime(2019, 11, 3, 12));
     give(2);
-    for (auto [day, line] : {std::pair{DateTime(2019, 11, 25, 11), usual}, {DateTime(2019, 11, 26, 11), "ガチャチケット99枚は 12/02 まで！"},
-                             {DateTime(2019, 12, 1, 11), "ガチャチケット99枚は 12/02 まで、2枚は 12/03 まで！"}, {DateTime(2019, 12, 4), usual}}) {
+    for (auto [day, line] : {std::pair{DateTime(2019, 11, 25, 11), usual}, {DateTime(2019, 11, 26, 11), "ガチャチケット99枚は 12/02 12:00 まで！"},
+                             {DateTime(2019, 12, 1, 11), "ガチャチケット99枚は 12/02 12:00 まで、2枚は 12/03 12:00 まで！"},
+                             {DateTime(2019, 12, 4), usual}}) {
         game_->clock.set(day);
         EXPECT_EQ(firstLine(), line) << day.text();
     }

@@ -57,7 +57,7 @@ void openServerDialog(const L_DIALOG& row, const ZT_WindowMng::OnButtonClick& on
 }
 }  // namespace
 
-// --- a chest ---
+// --- a chest, or the sum of an event's points ---
 
 QuestResult::GetItem::GetItem(Object& grid, int index, const L_TEMP_RESULT_ITEM& row)
     : goItem(Object::make(format("item_{0}", index), &grid)), isRare(row.ITEM_RANK == ZT_QuestDef::E_ITEM_RANK::GOLD) {
@@ -187,7 +187,7 @@ void QuestResult::showLevelUp(int level) {
     goLvUPTelop->setActive(true);
 }
 
-// --- the chests ---
+// --- all of them ---
 
 Ref<ScrollView> QuestResult::itemList() const { return goQuestResult->child("DropItem/Item")->get<ScrollView>(); }
 
