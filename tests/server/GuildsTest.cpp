@@ -212,9 +212,10 @@ TEST_F(GuildsServer, NeighboursAnswerVictoriesDefeatsAndTiredness) {
     pass("15m");
     ASSERT_EQ(act(one, "Get"), WELCOME_GUILD);
     constexpr const char *praise[] = {"おめでとう！", ": 7\n"}, *comfort[] = {"どんまい！", "サポートを借りる"},
-                         *thanks[] = {"おつかれさま！", ": 4\n"};
+                         *thanks[] = {"おつかれさま！", ": 4\n"}, *cheer[] = {"きっとできるよ！", ": 5\n"};
     for (auto [words, answers] : {std::pair{"勝てない…", comfort}, {"ボスに勝てなかった", comfort}, {"負けた", comfort},
-                                  {"3-4がクリアできない", comfort}, {"ボスに勝った！", praise}, {"やっと勝てた", praise}, {"疲れた", thanks}}) {
+                                  {"3-4がクリアできない", comfort}, {"ボスに勝った！", praise}, {"難しかったけど、勝てた", praise}, {"ボスを倒したい", cheer},
+                                  {"疲れた", thanks}}) {
         const JsonValue sent = ask(one, "guild/SendGuildChatAPI", format(R"("COMMENT":"{0}","LAST_CHAT_ID":0)", words));
         const int last = int(sent["LAST_CHAT_ID"].whole());
         pass("3m");
