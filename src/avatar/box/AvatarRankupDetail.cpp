@@ -11,6 +11,7 @@
 #include "core/ZT_Sound.h"
 #include "data/ZT_LocalData.h"
 #include "data/records/Player.h"
+#include "engine/input/Pointer.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -197,7 +198,11 @@ void AvatarRankupDetail::SetRankUpItemData(const Text& name, int current, int ne
 
 void AvatarRankupDetail::SetExecButton(bool isEnabled) { child("ButtonExecRankUp")->get<Button>()->setInteractable(isEnabled); }
 
-void AvatarRankupDetail::StartToEnhanceDetail() { Tween::move(&object(), vec3(0), {.time = 0.2f, .ease = Ease::expoOut, .axes = Axes::x}); }
+/// Its button spends at once, and comes in where costumes of the list lay.
+void AvatarRankupDetail::StartToEnhanceDetail() {
+    Tween::move(&object(), vec3(0), {.time = 0.2f, .ease = Ease::expoOut, .axes = Axes::x});
+    Pointer::ignoreRepeats();
+}
 
 // --- the step ---
 
