@@ -12,7 +12,7 @@
 
 namespace {
 constexpr float dragDistance = 10;  // canvas units
-constexpr float repeatDistance = 40, repeatTime = 0.5f;
+constexpr float repeatDistance = 40, repeatTime = 0.5f, longestSight = 0.1f;
 
 /// What the pointer holds, from the press to the release. Each kind of event has its own receiver.
 struct Press {
@@ -185,7 +185,7 @@ bool ignoresClick(vec2 screen) {
 }
 
 void sendEvents() {
-    last.age += Time::realDelta();
+    last.age += std::min(Time::realDelta(), longestSight);
     if (press) forgetHidden();
     if (Input::pressed()) begin();
     if (press && (Input::held() || Input::released())) move();

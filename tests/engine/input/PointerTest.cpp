@@ -158,9 +158,9 @@ TEST_F(PointerTest, ADoublePressAnswersNothingThatHasJustCome) {
     while (!clicks({50, 0})) ++ignored, wait(0.1f);
     EXPECT_NEAR(float(ignored) * (0.1f + 2 * frame), 0.5, 0.2);
 
-    // What was pressed while a long frame ran was pressed before anybody saw what it brought.
+    // What was pressed while long frames ran was pressed before anybody saw what they brought.
     Pointer::ignoreRepeats();
-    Frame::step(5, true);
+    for (int i = 0; i < 2; ++i) Frame::step(5, true);
     EXPECT_FALSE(clicks({50, 0}));
 }
 }  // namespace
