@@ -87,7 +87,7 @@ void begin() {
     press = Press{.touched = hit, .start = position, .position = position, .ignored = Pointer::ignoresClick(position)};
     if (!press->ignored) last = {position, 0};
     press->up = nearest<PointerUpHandler>(hit.object);
-    press->click = press->ignored ? nullptr : nearest<PointerClickHandler>(hit.object);
+    press->click = nearest<PointerClickHandler>(hit.object);
     for (Object* at = nearest<DragHandler>(hit.object); at; at = nearest<DragHandler>(at->parent())) press->draggable.push_back(at);
 
     PointerEvent event = eventAt(position, vec2(0));
@@ -129,10 +129,10 @@ void move() {
 }
 
 void end() {
-    bool clicks = !press->dragging && !Input::cancelled() && press->click &&
-                  nearest<PointerClickHandler>(Pointer::topmostAt(press->position).object) == press->click.get();
     PointerEvent event = eventAt(press->position, vec2(0));
-    event.dragging = press->dragging || Input::cancelled();
+    event.dragging = press->dragging || press->ignored || Input::cancelled();
+    bool clicks = !event.dragging && press->click &&
+                  nearest<PointerClickHandler>(Pointer::topmostAt(press->position).object) == press->click.get();
     send(press->up, &PointerUpHandler::onPointerUp, event);
     if (clicks) send(press->click, &PointerClickHandler::onPointerClick, event);
     send(press->drag, &DragHandler::onDragEnd, event);

@@ -13,7 +13,7 @@ struct PointerEvent {
     vec3 world{0, 0, 0};        // the same point on the touched thing's plane
     Ref<Camera> camera;
     Ref<Object> pressed;        // what was touched at the press
-    bool dragging = false;      // in `onPointerUp`: the press has become a drag, there will be no click
+    bool dragging = false;      // in `onPointerUp`: there will be no click, since the press has become a drag or is ignored
     float wheel = 0;            // in `onWheel`: turned steps, away from the player above 0
 };
 

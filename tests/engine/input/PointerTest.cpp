@@ -143,7 +143,10 @@ TEST_F(PointerTest, ADoublePressAnswersNothingThatHasJustCome) {
     box("card", screen, {0, 0}, {300, 300})->add<Presses>();
     auto clicks = [this](vec2 point) {
         tap(point);
-        return taken().find("click") != std::string::npos;
+        const std::string events = taken();
+        const bool isClick = events.find("click") != events.npos;
+        EXPECT_NE(isClick, events.find("up(dragged)") != events.npos) << "who takes the release as a click is told, too";
+        return isClick;
     };
     EXPECT_TRUE(clicks({0, 0}));
     EXPECT_TRUE(clicks({0, 0}));  // nothing has come
