@@ -54,10 +54,10 @@ install_packages() {
 
 # build FOLDER TARGET [CMake options]: configures once, then builds what has changed.
 build() {
-    local folder=$1 target=$2
+    local folder=$1 target=$2 cache=$1/CMakeCache.txt
     shift 2
-    # An upgrade of the system may have taken the compiler away.
-    if [ ! -f "$folder/build.ninja" ] || ! command -v "$(sed -n 's/^CMAKE_CXX_COMPILER:.*=//p' "$folder/CMakeCache.txt")" >/dev/null; then
+    # An upgrade of the system takes CMake's old folder away, and sooner or later the compiler.
+    if ! ls "$folder/build.ninja" "$cache" $(sed -nE 's/^CMAKE_(ROOT|CXX_COMPILER):.*=//p' "$cache" 2>/dev/null) &>/dev/null; then
         quietly cmake --fresh -S . -B "$folder" -G Ninja "$@" || fail "The build could not be set up."
     fi
     if [ -t 2 ] && ! ninja -C "$folder" -n "$target" | grep -q 'no work to do'; then
