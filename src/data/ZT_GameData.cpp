@@ -1,5 +1,7 @@
 #include "data/ZT_GameData.h"
 
+#include <algorithm>
+
 #include "data/ZT_LocalData.h"
 #include "data/records/Avatar.h"
 #include "data/records/Battle.h"

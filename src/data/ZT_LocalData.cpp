@@ -1,5 +1,6 @@
 #include "data/ZT_LocalData.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "core/ZT_Def.h"

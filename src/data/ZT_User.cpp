@@ -1,5 +1,7 @@
 #include "data/ZT_User.h"
 
+#include <algorithm>
+
 #include "core/PushMng.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Config.h"

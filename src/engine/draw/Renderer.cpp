@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawable.h"

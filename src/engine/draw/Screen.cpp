@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+
 #include "engine/base/Files.h"
 #include "engine/draw/Renderer.h"
 #include "engine/object/Frame.h"

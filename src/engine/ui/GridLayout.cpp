@@ -1,5 +1,7 @@
 #include "engine/ui/GridLayout.h"
 
+#include <algorithm>
+
 REGISTER(GridLayout)
 
 void GridLayout::setCellSize(vec2 size) {
