@@ -6,6 +6,7 @@
 #include "cards/pages/CardDetail.h"
 #include "cards/pages/CardList.h"
 #include "core/ZT_CommonText.h"
+#include "engine/input/Pointer.h"
 
 namespace {
 /// The button of a refused deck's notice has all fetched anew, so the back key can't pass it by. Above a raid's decks it only
@@ -32,6 +33,7 @@ ZT_CardList& DeckEditor::openList(CardListType type, bool forSeveral) {
     list.IsMultiDeck = forSeveral;
     list.IsShowRemoveDeckButton = false;
     list.ClearSelectedCards();
+    Pointer::ignoreRepeats();
     return list;
 }
 

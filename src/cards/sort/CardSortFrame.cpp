@@ -3,6 +3,7 @@
 #include "cards/CardScreens.h"
 #include "core/ZT_CommonText.h"
 #include "core/ZT_Sound.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/controls/Button.h"
 
 REGISTER(CardTypeComponent)
@@ -130,6 +131,7 @@ void CardSortFrame::openWithKeptAttributes() {
     setSortTypeButtons();
     showChoices();
     CardScreens::show(CardSortWindowObj, true);
+    Pointer::ignoreRepeats();
 }
 
 void CardSortFrame::HideCardSortWindow() { CardScreens::show(CardSortWindowObj, false); }

@@ -12,7 +12,7 @@
 
 namespace {
 constexpr float dragDistance = 10;  // canvas units
-constexpr float repeatDistance = 40, repeatTime = 0.5f, longestSight = 0.1f;
+constexpr float repeatDistance = 40, repeatTime = 0.5f, readingTime = 0.4f, longestSight = 0.1f;
 
 /// What the pointer holds, from the press to the release. Each kind of event has its own receiver.
 struct Press {
@@ -27,11 +27,12 @@ struct Press {
 };
 std::optional<Press> press;
 
-/// The last press that was not ignored.
+/// The last press that was not ignored. Its ages are in seconds that the player could see: a long frame counts little.
 struct {
     vec2 position{0, 0};
-    float age = repeatTime;   // since its end, in seconds that the player could see: a long frame counts little
+    float age = repeatTime;   // since its end
     bool isOutdated = false;  // something else has come since
+    float newsAge = 0;        // and so long ago
 } last;
 
 template <class Handler, class F>
@@ -68,7 +69,8 @@ void send(const Ref<Object>& receiver, void (Handler::*call)(const PointerEvent&
 }
 
 PointerEvent eventAt(vec2 position, vec2 moved) {
-    PointerEvent event{position, moved, press->start, press->touched.world, press->touched.camera, press->touched.object, press->dragging};
+    PointerEvent event{position,        moved, press->start, press->touched.world, press->touched.camera, press->touched.object,
+                       press->dragging, press->ignored};
     // All points of a press lie on the plane that it began on.
     if (event.camera) event.world = vec3(vec2(event.camera->screenToWorld(position)), event.world.z);
     return event;
@@ -179,13 +181,15 @@ float pixelsPerUnit() {
 
 Ref<Object> held() { return press ? press->touched.object : nullptr; }
 
-void ignoreRepeats() { last.isOutdated = true; }
+void ignoreRepeats() { last.isOutdated = true, last.newsAge = 0; }
 bool ignoresClick(vec2 screen) {
-    return last.isOutdated && last.age < repeatTime && glm::distance(screen, last.position) < repeatDistance * pixelsPerUnit();
+    return last.isOutdated && (last.age < repeatTime || last.newsAge < readingTime) &&
+           glm::distance(screen, last.position) < repeatDistance * pixelsPerUnit();
 }
 
 void sendEvents() {
-    last.age += std::min(Time::realDelta(), longestSight);
+    const float seen = std::min(Time::realDelta(), longestSight);
+    last.age += seen, last.newsAge += seen;
     if (press) forgetHidden();
     if (Input::pressed()) begin();
     if (press && (Input::held() || Input::released())) move();

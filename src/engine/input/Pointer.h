@@ -14,6 +14,7 @@ struct PointerEvent {
     Ref<Camera> camera;
     Ref<Object> pressed;        // what was touched at the press
     bool dragging = false;      // in `onPointerUp`: there will be no click, since the press has become a drag or is ignored
+    bool ignored = false;       // the press is the second half of a double one: see `ignoreRepeats`
     float wheel = 0;            // in `onWheel`: turned steps, away from the player above 0
 };
 
@@ -59,8 +60,8 @@ struct Hit {
 Hit topmostAt(vec2 screen);
 /// What was touched at the press, while the pointer is held.
 Ref<Object> held();
-/// Something new has come before the player. Another press where the last one was is no click until half a second after it, since
-/// it is the second half of a double press: nobody has read yet what he would answer.
+/// Something new has come before the player. Another press where the last one was is no click until half a second after that one,
+/// and until the new thing has been there for 0.4 s: nobody has read yet what he would answer.
 void ignoreRepeats();
 /// Whether a press at this point of the screen would now be no click for that reason.
 bool ignoresClick(vec2 screen);

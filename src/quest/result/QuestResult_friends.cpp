@@ -11,6 +11,7 @@
 #include "data/records/Quests.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
+#include "engine/input/Pointer.h"
 #include "net/ZT_ApiAssetMng.h"
 #include "net/ZT_ApiMng.h"
 #include "quest/board/Quest.h"
@@ -51,6 +52,7 @@ void QuestResult::showFriendRequest(bool isShown) {
     _drawOnemoreButton();
     ZT_GameMaster::getInstance().TargetMode = FriendMode::QuestClear;
     eSubFriendPhase = E_SUB_FRIEND_PHASE::FRIEND_REQUEST;
+    Pointer::ignoreRepeats();
 }
 
 void QuestResult::_drawOnemoreButton() {

@@ -15,6 +15,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/input/Pointer.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/object/Time.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -221,6 +222,7 @@ void QuestResult::skipItems() {
 
 void QuestResult::_checkReleaseChara() {
     write("OkButton/Text", BUTTON_TEXT_OK);
+    Pointer::ignoreRepeats();  // who skips the show has not seen yet what it ends with
     if (listReleaseCharaId.empty()) return _checkReleaseArea();
     ZT_Navigation::drawNavigation("QuestResult", toText(listReleaseCharaId.front()));
     listReleaseCharaId.erase(listReleaseCharaId.begin());

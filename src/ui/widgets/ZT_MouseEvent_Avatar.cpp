@@ -22,10 +22,12 @@ void ZT_MouseEvent_Avatar::onPointerDown(const PointerEvent& event) {
 void ZT_MouseEvent_Avatar::onPointerUp(const PointerEvent& event) {
     vecUpPos_ = event.position;
     bTapDown_ = false;
+    if (event.ignored && isTap()) forget();
 }
 
-/// What is hidden while it is held hears of no release.
-void ZT_MouseEvent_Avatar::onDisable() {
+bool ZT_MouseEvent_Avatar::isTap() const { return ZT_Math::getDistance(vecDownPos_, vecUpPos_) < ZT_Def::SWIPE_DISTANCE; }
+
+void ZT_MouseEvent_Avatar::forget() {
     bTapDown_ = false;
     fTapTime_.reset();
     endLongTap();
@@ -47,10 +49,9 @@ void ZT_MouseEvent_Avatar::update() {
         fTapTime_.reset();
         return endLongTap();
     }
-    const bool isTap = ZT_Math::getDistance(vecDownPos_, vecUpPos_) < ZT_Def::SWIPE_DISTANCE;
-    if (!(isTap ? bool(onShortTap) : bool(onSwipe))) return;
+    if (!(isTap() ? bool(onShortTap) : bool(onSwipe))) return;
     fTapTime_.reset();
-    if (isTap)
+    if (isTap())
         onShortTap(&object());
     else
         onSwipe(&object(), ZT_MouseEvent::directionOf(vecUpPos_ - vecDownPos_));

@@ -17,12 +17,14 @@ public:
     vec3 getDragPos() const;
 
     void wake() override;
-    void onDisable() override;
+    void onDisable() override { forget(); }  // there will be no release
     void update() override;
     void onPointerDown(const PointerEvent& event) override;
     void onPointerUp(const PointerEvent& event) override;
 
 private:
+    bool isTap() const;
+    void forget();
     void endLongTap();
 
     // A press that nobody takes as a tap or swipe goes on and becomes a hold.

@@ -241,7 +241,9 @@ void update() {
     if (eAddMode != PREV) endClosing();
     if (!dicWindow.empty()) stepFront();
     dim();
-    if (dicWindow.empty()) goFilter->setActive(false);
+    if (!dicWindow.empty()) return;
+    goFilter->setActive(false);
+    Pointer::ignoreRepeats();
 }
 
 void onClickEscape() {

@@ -161,6 +161,16 @@ TEST_F(PointerTest, ADoublePressAnswersNothingThatHasJustCome) {
     while (!clicks({50, 0})) ++ignored, wait(0.1f);
     EXPECT_NEAR(float(ignored) * (0.1f + 2 * frame), 0.5, 0.2);
 
+    // Nor does a second press that comes later, if it comes with the news.
+    for (auto [sincePress, sinceNews, isHeard] : {std::tuple{0.45f, 0.2f, false}, {0.45f, 0.5f, true}, {2.f, 0.2f, false}}) {
+        wait(1);
+        clicks({50, 0});
+        wait(sincePress);
+        Pointer::ignoreRepeats();
+        wait(sinceNews);
+        EXPECT_EQ(clicks({50, 0}), isHeard) << sincePress << " " << sinceNews;
+    }
+
     // What was pressed while long frames ran was pressed before anybody saw what they brought.
     Pointer::ignoreRepeats();
     for (int i = 0; i < 2; ++i) Frame::step(5, true);

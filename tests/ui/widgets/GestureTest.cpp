@@ -48,6 +48,17 @@ TEST_F(GestureTest, TapsAndSwipesAreToldApartByTheirWay) {
         EXPECT_EQ(ZT_MouseEvent::directionOf(way), expected) << way.x << " " << way.y;
 }
 
+TEST_F(GestureTest, TheSecondHalfOfADoublePressIsNoTapButMaySwipe) {
+    tap({0, 0});
+    EXPECT_EQ(heard(), "tap | tap ");
+    for (auto [end, expected] : {std::pair{vec2(0, 0), "| "}, {vec2(0, 60), "| up "}}) {
+        Pointer::ignoreRepeats();
+        press({0, 0});
+        release(end);
+        EXPECT_EQ(heard(), expected);
+    }
+}
+
 TEST_F(GestureTest, AHoldIsReportedOnceAndOnlyWhileSomethingIsHeld) {
     press({0, 0});
     wait(0.9f);
