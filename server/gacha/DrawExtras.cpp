@@ -3,6 +3,7 @@
 #include "data/records/Cards.h"
 #include "engine/base/Format.h"
 #include "server/Game.h"
+#include "server/rules/Costumes.h"
 #include "server/rules/Neighbours.h"
 
 struct P_GACHA_SHEET : Record<P_GACHA_SHEET> {
@@ -144,7 +145,9 @@ namespace Finds {
 void note(Player& player, const M_CARD& card) {
     if (card.RARE < leastFindRarity) return;
     ListOf<W_GACHA_FIND>& finds = player.game.shared("gacha").rows<W_GACHA_FIND>();
-    tellCardFound(**finds.insert(finds.begin(), joined<W_GACHA_FIND>(player.status)), card, player.game.now());
+    W_GACHA_FIND& find = **finds.insert(finds.begin(), joined<W_GACHA_FIND>(player.status));
+    find.CHARACTER_ID = Costumes::leader(player);
+    tellCardFound(find, card, player.game.now());
     if (finds.size() > mostFinds) finds.pop_back();
 }
 

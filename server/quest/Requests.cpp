@@ -299,6 +299,12 @@ bool grantFirstReward(Request& request, const Text& reward, ListOf<L_DIALOG>& di
     return Goods::give(request.player, goods).presents == 0;
 }
 
+/// A story ends without a result that would tell of it: the present box does.
+void presentStoryReward(Player& player, const QuestId& id, const Text& reward) {
+    const Text message = format("「{0}」の報酬です", Progress::findQuest(player.tables(), id)->NAME);
+    for (const Good& good : Goods::parse(reward)) Goods::givePresent(player, good, message);
+}
+
 void announcePresents(ListOf<L_DIALOG>& dialogs) {
     L_DIALOG& dialog = *dialogs.emplace_back(make<L_DIALOG>());
     dialog.TITLE = "BOXがいっぱい！";
@@ -356,7 +362,8 @@ void clearQuest(Request& request) {
         noteProgress(player, id, prizes);
     ListOf<L_DIALOG> dialogs;
     bool hasRoom = grantPrizes(request, *run, prizes);
-    hasRoom &= grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""), dialogs);
+    if (isFirst && isStory(id)) presentStoryReward(player, id, run->FIRST_REWARD);
+    else hasRoom &= grantFirstReward(request, isFirst ? run->FIRST_REWARD : Text(""), dialogs);
     if (!hasRoom) announcePresents(dialogs);
     announceNextStage(request, id, dialogs);
     request.reply.set(dialogs);

@@ -9,6 +9,7 @@
 #include "engine/app/Device.h"
 #include "engine/base/Files.h"
 #include "engine/draw/Screen.h"
+#include "engine/input/Pointer.h"
 #include "engine/object/Time.h"
 #include "home/HomePages.h"
 #include "home/ZT_HomeAvatar.h"
@@ -40,6 +41,7 @@ void Home::changeHomeMode() {
     bUiEnable = !bUiEnable;
     setEnableUI(bUiEnable);
     goAvatarUI->setActive(!bUiEnable);
+    Pointer::ignoreRepeats();
 }
 
 void Home::_updateAvatar() {

@@ -113,6 +113,7 @@ void MyPage::onClick(Object* button) {
         return openWeb(format(config.sWebUrl + "/" + ZT_CommonSetting::Get("PAYMENT_LOGIN_BONUS_BANNER_URL"),
                               ZT_User::ConvertDispUserID(ZT_User::Status()->USER_ID), config.sUuId));
     if (name == "BoardBtn(DS)") return Device::fanGroup->open();
+    if (name == "ViewBtn(DS)") home().changeHomeMode();
     if (name == "shareBtn(DS)") home().createScreenShot();
     if (name == "Explore") onExplore();
 }

@@ -22,14 +22,22 @@ void openNewsScreen(Home& home, const Text& key) {
 }
 }  // namespace
 
+void News::start() { startPos = goNewsText->position(); }
+
 void News::update() {
-    if (bIsSetUp && !std::exchange(bIsInit, true)) Initialize();
+    if (!bIsSetUp) return;
+    if (const Ref<U_STATUS> status = ZT_User::Status(); status->MY_ROOM_SHORT_NEWS != sNews) {
+        sNews = status->MY_ROOM_SHORT_NEWS;
+        Initialize();
+    }
     if (!listL_ShortNews.empty()) _updateNews();
 }
 
 void News::Initialize() {
-    startPos = goNewsText->position();
-    const Json news = Json::parse(ZT_User::Status()->MY_ROOM_SHORT_NEWS);
+    listL_ShortNews.clear();
+    nNewsPointer = 0;
+    goNewsText->get<Label>()->setText("");
+    const Json news = Json::parse(sNews);
     if (!news || news.root()["L_SHORT_NEWS"].isNone()) return;
     try {
         gameData().setParams<L_SHORT_NEWS>(news.root()["L_SHORT_NEWS"]);

@@ -18,6 +18,7 @@ public:
     FIELD(fMoveDistanceSec);
     bool bIsSetUp = false;  // the player's tables are there
 
+    void start() override;
     void update() override;
     void OnShortNews();
     OPERATION(OnShortNews);
@@ -31,5 +32,5 @@ private:
     size_t nNewsPointer = 0;
     vec3 startPos{0};
     float fWidthText = 0;
-    bool bIsInit = false;
+    Text sNews;  // as the status told them last: a draw may have used up the tickets that a line names
 };

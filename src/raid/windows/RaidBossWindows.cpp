@@ -68,8 +68,9 @@ void showRewardField(const Ref<Object>& field, const Row& boss) {
 
 WinParams descriptionParams(const L_GUILD_RAID_ENEMY& boss, const Text& sNo, const Text& sYes, const Text& sOk) {
     using namespace ZT_WindowMng;
-    return {{KEY_L_BTN, sNo}, {KEY_R_BTN, sYes}, {KEY_C_BTN, sOk}, {KEY_SE_L_CLICK, ZT_Def::SE_CLICK_CANCEL}, {KEY_SE_R_CLICK, ZT_Def::SE_CLICK_OK},
-            {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_SE_CLOSE, ZT_Def::SE_CLICK_CANCEL}, {KEY_MESSAGE, boss.DISCRIPTION}};
+    return {{KEY_TITLE, ""}, {KEY_L_BTN, sNo}, {KEY_R_BTN, sYes}, {KEY_C_BTN, sOk}, {KEY_SE_L_CLICK, ZT_Def::SE_CLICK_CANCEL},
+            {KEY_SE_R_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_SE_C_CLICK, ZT_Def::SE_CLICK_OK}, {KEY_SE_CLOSE, ZT_Def::SE_CLICK_CANCEL},
+            {KEY_MESSAGE, boss.DISCRIPTION}};
 }
 }  // namespace
 

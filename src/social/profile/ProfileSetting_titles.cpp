@@ -58,6 +58,7 @@ Routine ProfileSetting::SetClassList() {
     gClassNoteObj->get<Button>()->onClick.add(bind(this, &ProfileSetting::CloseNoteWindow));
     CloseNoteWindow();
 
+    nSubId = nConId = nMainId = nEventId = 0;  // what was tapped without an OK
     loadTitles();
     const Text id = ZT_User::Status()->SET_CLASS_ID;
     const std::vector<Text> ids = split(id, "-");

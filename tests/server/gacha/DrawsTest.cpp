@@ -3,8 +3,9 @@
 
 #include "../GameServer.h"
 #include "data/records/Cards.h"
-#include "server/gacha/Draws.h"
+#include "server/gacha/DrawExtras.h"
 #include "server/rules/Cards.h"
+#include "server/rules/Costumes.h"
 #include "server/web/WebPages.h"
 
 class CardDraws : public GameServer {
@@ -46,6 +47,16 @@ TEST_F(CardDraws, CostTheirPriceOrNothing) {
             EXPECT_EQ(draw(device, it.gacha, it.count, it.isPaid, "once")["ERR_CODE"].whole(-1), it.code) << it.what;
         EXPECT_EQ(holdings(device), std::pair(coins - it.coins, cards + (it.code ? 0 : it.count))) << it.what;
     }
+}
+
+TEST_F(CardDraws, RareOnesAreReportedWithTheFaceOfWhoDrewThem) {
+    const Device device = create("midway");
+    draw(device, 101, 11);
+    with(device, [&](Player& player) {
+        const auto find = Finds::latest(*game_).find(&L_BREAKING_NEWS::USER_ID, player.id());
+        ASSERT_TRUE(find);
+        EXPECT_EQ(find->CHARACTER_ID, Costumes::leader(player));
+    });
 }
 
 TEST_F(CardDraws, OnlyTheDailyFreeOneComesBack) {

@@ -97,6 +97,20 @@ TEST_F(Quests, NotesOpenQuestsAndTheStoryOpensTheNextIslandWithoutAnyWaiting) {
     EXPECT_EQ(prepare(device, nextIsland)["STATUS"].whole(-1), 0);
 }
 
+TEST_F(Quests, TheRewardOfAStoryComesAsOnePresent) {
+    const Device device = create();
+    constexpr QuestId story{1, 1, Progress::storyQuest, 0};
+    with(device, [](Player& player) { Prepared::step(player, "quests", "1-1-0 1-1-1 1-1-2 1-1-3 1-1-4"); });
+    const int64_t coins = statusOf(prepare(device, story), "FREE_STONE");
+    for (const char* transaction : {"first", "first", "again"}) {
+        const JsonValue reply = clear(device, story, R"("L_TEMP_GOAL":0)", transaction);
+        EXPECT_EQ(statusOf(reply, "PRESENT_COUNT"), 1) << transaction;
+        EXPECT_EQ(statusOf(reply, "FREE_STONE"), coins) << transaction;
+        EXPECT_EQ(reply["L_DIALOG"].size(), 0u) << "no result shows it";
+        prepare(device, story);
+    }
+}
+
 TEST_F(Quests, TheTutorialEndsWithTheNameThatIsTakenAfterTheLesson) {
     const Device device = create();
     const auto isDoneWith = [&](const Text& name) {
