@@ -43,14 +43,15 @@ def card_remove():
 
 @drawing
 def card_frame(kind='warm', number=1, width=WIDE):
-    """Around a chosen card, with a corner for its number."""
+    """Around a chosen card, with a corner for its number. Without one it leaves the rarity's letter free."""
     _, color, edge = KINDS[kind]
-    rim = (box(3.5, 3.5, WIDE - 7, HIGH - 7, 11, 'none', f'stroke="{color}" stroke-width="7"')
-           + box(8, 8, WIDE - 16, HIGH - 16, 7, 'none', 'stroke="#fff" stroke-width="2"'))
-    if number:
-        rim = (box(0, 0, WIDE, HIGH, 13, color, 'opacity=".3"') + rim + shape('M0 110 H20 Q34 110 34 124 V144 H13 Q0 144 0 131Z', edge)
-               + circle(54, 62, 23, '#fff') + circle(54, 62, 19.5, color) + sign('Check', 54, 62, 28))
-    return sized(rim, width, 2)
+    if not number:
+        return sized(box(2, 2, WIDE - 4, HIGH - 4, 11, 'none', f'stroke="{color}" stroke-width="4"'), width, 2)
+    return sized(box(0, 0, WIDE, HIGH, 13, color, 'opacity=".3"')
+                 + box(3.5, 3.5, WIDE - 7, HIGH - 7, 11, 'none', f'stroke="{color}" stroke-width="7"')
+                 + box(8, 8, WIDE - 16, HIGH - 16, 7, 'none', 'stroke="#fff" stroke-width="2"')
+                 + shape('M0 110 H20 Q34 110 34 124 V144 H13 Q0 144 0 131Z', edge)
+                 + circle(54, 50, 20, '#fff') + circle(54, 50, 17, color) + sign('Check', 54, 50, 24), width, 2)
 
 
 @drawing

@@ -64,7 +64,7 @@ public:
     /// Where the strengthening pages park a selection meanwhile.
     std::vector<int> tmpSelectedUserCardList;
     MaterialCounts tmpSelectedUserMaterialList;
-    Dict<int, Ref<UserCard>> selectedUserCardDic;  // selected when the list was built: they lead it
+    Dict<int, Ref<UserCard>> selectedUserCardDic;  // selected when the list was built, and still: they lead it
     std::optional<Dict<int, Ref<L_ITEM_LIST>>> materialList;
     std::vector<Ref<CardSprite>> CardSpriteComponentList, SelectedCardSpriteComponentList;
     std::unordered_set<int> listRaidUseCardList;  // owned cards that have fought in this raid

@@ -23,6 +23,11 @@ void markSelected(CardSprite& cell, bool isSelected) {
     cell.IsSelected = isSelected;
     if (cell.CardData) cell.CardData->IsSelected = isSelected;
 }
+
+void takeOut(CardSprite& cell) {
+    for (const char* mark : {"Checked", "SelectUsedInDeck"}) ZT_Card::unsetIcon(&cell.object(), mark);
+    markSelected(cell, false);
+}
 }  // namespace
 
 void ZT_CardList::SetGrayOut(CardSprite& cell, bool isGrayout) {
@@ -228,10 +233,10 @@ void ZT_CardList::unsetCardSelectMark(CardSprite& cell) {
     const auto isThisCell = [&cell](const Ref<CardSprite>& other) { return other.get() == &cell; };
     if (!cell.CardData || std::none_of(CardSpriteComponentList.begin(), CardSpriteComponentList.end(), isThisCell)) return;
     if (IsCostCheck) AllowCardCost += cell.CardData->Cost;
-    ZT_Card::SetCheckedMark(&cell.object(), CheckedMark, -1, false);
+    takeOut(cell);
+    selectedUserCardDic.remove(cell.CardData->Id);
     std::erase_if(SelectedUserCardList, [&cell](auto& card) { return card->Id == cell.CardData->Id; });
     std::erase_if(SelectedCardSpriteComponentList, isThisCell);
-    markSelected(cell, false);
 
     for (auto& other : CardSpriteComponentList) {
         const int position = other->CardData ? positionInSelection(*other->CardData) : -1;
@@ -243,14 +248,14 @@ void ZT_CardList::unsetCardSelectMark(CardSprite& cell) {
 
 void ZT_CardList::ClearSelectedCards() {
     for (auto& cell : CardSpriteComponentList) {
-        ZT_Card::SetCheckedMark(&cell->object(), CheckedMark, -1, false);
-        markSelected(*cell, false);
+        takeOut(*cell);
         cell->AllowSelect = true;
         CardScreens::setLabelText(cell->child("Count"), "");
         CardScreens::show(cell->child("Count"), false);
     }
     for (auto& card : ShowCardList) card->IsSelected = false;
     takeCostFromEditors();
+    selectedUserCardDic.clear();
     SelectedCardSpriteComponentList.clear();
     SelectedUserCardList.clear();
     SelectedUserMaterialList.clear();

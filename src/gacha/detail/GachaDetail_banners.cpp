@@ -253,7 +253,7 @@ void GachaDetail::putOn(const Ref<Object>& button, const L_GACHA_LIST& gacha) co
 }
 
 bool GachaDetail::usesTickets(const L_GACHA_LIST& gacha) const {
-    return ZT_GameMaster::getInstance().nGachaTicketFlag == 1 && gacha.SINGLE_PAY_VALUE != 0 && nPurchaseFlag == 0 && gacha.PURCHASE_TYPE == 0;
+    return ZT_GameMaster::getInstance().nGachaTicketFlag == 1 && gacha.SINGLE_PAY_VALUE != 0 && gacha.PURCHASE_TYPE == 0;
 }
 
 bool GachaDetail::showsTicketButton(const L_GACHA_LIST& gacha) const {

@@ -71,6 +71,7 @@ void BattleEnemies::continueEnemy() {
     for (auto& enemy : listEnemy) {
         enemy->cL_TempEnemyDetail->FIRST_ATTACK = enemy->cL_TempEnemyDetail->FIRST_SKILL_ID = 0;
         enemy->endCastStatus(E_CAST_STATUS::BUFF);
+        enemy->updateHp();  // its animator was hidden
     }
 }
 
