@@ -97,7 +97,7 @@ def round_sign(name, color=VIOLET, size=88):
 @drawing
 def menu_figure(name, pose, mood):
     """Looks over the band of a menu's tile."""
-    return picture(150, 150, circle(75, 84, 64, '#fff', 'opacity=".3"') + placed(figure(name, pose, mood), 75, 78, .66))
+    return picture(150, 150, circle(75, 84, 64, '#fff', 'opacity=".3"') + placed(figure(name, pose, mood), 75, 79, .62))
 
 
 @drawing

@@ -10,9 +10,9 @@ def dressed(name, series, is_top):
 
 
 @drawing
-def menu_model(name, series, is_top=0):
+def menu_model(name, series, is_top=0, size=.54):
     """Looks over the band of a menu's tile."""
-    return picture(150, 150, circle(75, 84, 64, '#fff', 'opacity=".3"') + placed(dressed(name, series, is_top), 75, 82, .54))
+    return picture(150, 150, circle(75, 84, 64, '#fff', 'opacity=".3"') + placed(dressed(name, series, is_top), 75, 136 - 100 * size, size))
 
 
 @drawing

@@ -243,7 +243,8 @@ def icon(row, is_top):
     rim, ground = RARITIES.get(row.RARE, RARITIES['SSR'])
     inner = box(5, 5, width - 10, height - 10, 10, ground)
     shine = rays(54, 66, 110, 10, light(rim, .45), .6) if is_top else circle(54, 66, 42, light(rim, .6))
-    label = box(5, height - 29, width - 10, 24, 0, rim) + writing(54, height - 10, row.RARE + (' ★' if is_top else ''), 18, '#fff')
+    words = row.RARE + (' ★' if is_top else '')
+    label = box(5, height - 29, width - 10, 24, 0, rim) + writing(max(54, 37 + 5 * len(words)), height - 12, words, 17, '#fff')  # beside the corner of "chosen"
     return picture(width, height, box(0, 0, width, height, 14, rim) + inner + within(inner, shine + placed(shown(row, is_top), 54, 62) + label), scale=1.5)
 
 

@@ -226,7 +226,7 @@ def label_button(words, width=120, height=72, face=48, kind='calm'):
 @drawing
 def sign_button(name, kind='pink', words='', size=72):
     _, face, edge = KINDS[kind]
-    body = circle(36, 38, 29, edge) + circle(36, 34, 29, face, 'stroke="#fff" stroke-width="3"')
+    body = line('M36 34 V38', '#fff', 58) + circle(36, 38, 26.5, edge) + circle(36, 34, 26.5, face)
     if words:
         return picture(72, 72, body + sign(name, 36, 27, 28, '#fff') + writing(36, 52, words, 12, '#fff'), scale=size / 36)
     return picture(72, 72, body + sign(name, 36, 34, 34, '#fff'), scale=2)

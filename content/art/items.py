@@ -166,7 +166,7 @@ ITEMS = {
     'Book': (book, '#8f6fe0'), 'Book_Red': (book, '#ea5a6f'), 'Cake': (cake,),
     'Shard_Red': (shard, '#ff6d6d'), 'Shard_Blue': (shard, '#58b6f3'), 'Shard_Green': (shard, '#62cf8b'),
     'Shard_Gold': (shard, GOLD), 'Shard_Violet': (shard, '#a98cf0'),
-    'Thread': (thread, '#ff9dbd'), 'Feather': (feather, '#8fd8f5'),
+    'Thread': (thread, '#58b6f3'), 'Feather': (feather, '#8fd8f5'),
 }
 
 

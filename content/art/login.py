@@ -30,7 +30,7 @@ def cell(x, y, width, height, goods, color, lit, head, size):
     body = box(x, y + 3, width, height, 16, WARM_DARK if lit else SHADE) + box(x, y, width, height, 16, '#fff3c4' if lit else '#ffffff')
     inside = rays(width / 2, height * .55, width, 12, '#ffffff', .8) if lit else ''
     body += placed(within(box(0, 0, width, height, 16, '#000'), inside + box(0, 0, width, head, 0, WARM_DARK if lit else color), f'cell{x}_{y}'), x, y)
-    body += writing(x + width / 2 + head * .5, y + head * .76, '日目', head * .58, '#fff')
+    body += writing(x + width / 2 + 8, y + head * .76, '日目', head * .58, '#fff')
     for i, (sign, count) in enumerate(goods):
         middle = x + width * (i + .5) / len(goods)
         body += placed(item(sign)['body'], middle - size / 2, y + head + (height - head - size) * .16, size / 64)

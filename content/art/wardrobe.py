@@ -42,9 +42,9 @@ def costume_cell(kind, scale=1.5):
     """In the place of an icon: "secret", "empty", or over it "chosen"."""
     width, height = ICON
     if kind == 'chosen':
-        body = (box(3.5, 3.5, width - 7, height - 7, 12, 'none', f'stroke="{PINK}" stroke-width="7"')
+        body = (box(3.5, 3.5, width - 7, height - 7, 10.5, 'none', f'stroke="{PINK}" stroke-width="7"')
                 + box(8, 8, width - 16, height - 16, 8, 'none', 'stroke="#fff" stroke-width="3"')
-                + circle(19, 125, 19, '#fff') + circle(19, 125, 16, PINK) + line('M11 125 L17 131 L27 119', '#fff', 4.5))
+                + box(0, 110, 34, 34, 12, PINK))
     elif kind == 'empty':
         body = (box(2, 2, width - 4, height - 4, 13, '#f3e8d5', 'stroke="#dccdb2" stroke-width="4" stroke-dasharray="10 7"')
                 + line('M47 56 A7 7 0 1 1 54 63 V69 L24 90 H84 L54 69', '#cdbc9d', 5))

@@ -163,6 +163,8 @@ TEST_F(CostumeBox, TheSelectionIsNumberedLimitedAndOutlastsFiltersAndScrolling) 
     EXPECT_EQ(cells(7), "xx12x3x");
     tapCell(3);
     EXPECT_EQ(cells(7), "xx1--2-");
+    const Ref<Object> chosen = Object::find("AvatarSprite2");
+    EXPECT_LT(chosen->child("Checked")->index(), chosen->child("New")->index()) << "the frame cuts the marks";
 
     list->costumeBoxSort->SortItme = {0, 1, 0};
     list->setupSort();

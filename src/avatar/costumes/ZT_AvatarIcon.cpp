@@ -77,6 +77,7 @@ Ref<Sprite> ZT_AvatarIcon::setIcon(Object& target, const Text& name, const Ref<S
     if (name == "Favorite") placeMark(*mark, {-30, 48}, {48, 48});
     if (name == "Checked") {
         placeMark(*mark, {0, 0}, {108, 144});
+        mark->setIndex(1);  // on the picture, below all words and marks
         numberMark(*mark, index);
     }
     return showMark(*mark, sprite);
@@ -100,10 +101,8 @@ void ZT_AvatarIcon::SetCheckedMark(Object& target, const Ref<Sprite>& sprite, in
 
 void ZT_AvatarIcon::resetCheckedMark(Object& target, const Ref<Sprite>& sprite, int index) {
     unsetIcon(target, "Checked");
-    Ref<Object> mark = makeMark(target, "Checked");
-    placeMark(*mark, {0, 0}, target.size());
-    showMark(*mark, sprite);
-    numberMark(*mark, index);
+    setIcon(target, "Checked", sprite, index);
+    target.child("Checked")->setSizeDelta(target.size());
 }
 
 int ZT_AvatarIcon::SetCharacterIcon(int itemType, int itemId) {
