@@ -215,7 +215,7 @@ def movie_lookout(width=940, height=760):
 @drawing
 def movie_crowd():
     """The townspeople on the lookout, from behind."""
-    kitten = placed(shade(0, 0, 60) + cat_behind(), 262, 0, .5)
+    kitten = placed(shade(0, 0, 60) + cat_behind(), 255, 0, .5)
     body = (person(watching('man', 8), -206, .62, -14) + person(watching('father', 20), -66, .66, -8)
             + person(watching('mother', 12), 42, .6)
             + person(watching('child', 118), -10, .42, 10) + person(watching('boy', 122), 158, .48, 6) + kitten)
