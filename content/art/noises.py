@@ -241,7 +241,7 @@ def cloudking(c):
                                                                        (-62, -92, 52), (62, -92, 52)))
     beard = solid(oval(0, -78, 40, 36) + oval(-40, -96, 30) + oval(40, -96, 30), WHITE, 7, 9)
     whiskers = pair(solid('M4 -140 Q40 -158 62 -134 Q80 -126 96 -146 Q92 -104 52 -110 Q24 -114 4 -140Z', WHITE, 7, 7))
-    bolt = cutout(placed(solid(BOLT, WARM, 3.5, 4), 34, -62, 2.4, 12) + solid(oval(22, -10, 28), c, 8, 8), -14, -142, 92, 26)
+    bolt = cutout(placed(solid(BOLT, WARM, 3.5, 4), 34, -62, 2.4, 12) + solid(oval(22, -10, 28), c, 8, 8), -22, -142, 92, 26)
     little_drum = lambda x, y: solid(oval(x, y, 27), '#f0705a', 7, 5) + circle(x, y, 18, CREAM) + placed(shape(BOLT, WARM_DARK), x, y, .45)
     drums = cutout(line('M-176 0 A176 176 0 0 1 176 0', dark(BRASS, .3), 10) + ''.join(little_drum(*toward(a, 176)) for a in (-155, -122, -58, -25)),
                    -196, -190, 196, 8)

@@ -19,7 +19,7 @@ def arena(above, middle, glow, ground, behind, before=''):
 
 
 def clouds(color):
-    return ''.join(cloud(x, y, scale, .5, color) for x, y, scale in ((20, 760, 1.9), (560, 800, 2), (250, 930, 1.6), (600, 330, 1.1)))
+    return ''.join(cloud(x, y, scale, .5, color) for x, y, scale in ((20, 760, 1.9), (560, 800, 2), (250, 930, 1.6)))
 
 
 def volcano(x, y, scale):

@@ -72,7 +72,7 @@ def depths():
     def far_island(x, y, size, top):
         dim = mix(DUSK, '#7d76d0', size)
         shadow = f'<filter id="dim"><feFlood flood-color="{dim}" flood-opacity=".72"/><feComposite in2="SourceGraphic" operator="atop"/></filter>'
-        image = cutout(shadow + f'<g filter="url(#dim)">{island(0, 0, 1, MINT, DUSK, top)}</g>', -110, -110, 110, 104)
+        image = cutout(shadow + f'<g filter="url(#dim)">{island(0, 0, 1, MINT, DUSK, top)}</g>', -110, -120, 110, 104)
         return sprite(image, scale=size).moves(pos=swing((x, y, 3), (x, y + .08, 3), 8)).plays(loop=True)
     wisp = cutout(cloud(0, 0, 1.6, 1, WHITE), -8, -80, 258, 26)
     falling = sprite(STREAK, color=LEMON, rotation=205, scale=(1.5, .4, 1)).moves(

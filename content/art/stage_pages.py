@@ -129,7 +129,7 @@ ISLES = {
         'boss': 'octopus', 'road': '#dba56b', 'lamp': '#c8f4ff',
         'low': pond(60, 282, 150, '#58d6e4') + pond(262, 62, 56, '#58d6e4'),
         'things': standing(
-            (lighthouse(0, 8, 2.1), -8, -150, .95), (isles.palm(), -240, -40, .72), (isles.palm(), -196, -100, .54), (isles.palm(), 266, 146, .74),
+            (lighthouse(0, 8, 2.1), -8, -150, .95), (isles.palm(), -240, -40, .72), (isles.palm(), -196, -100, .54), (isles.palm(), 261, 146, .74),
             (isles.coral(), -262, 150, .6), (isles.scallop(0, 8, 1.2, '#c9b0ff'), -56, 134, .44), (isles.coral('#ffa94d'), 226, 206, .42),
             (isles.scallop(0, 8, 1.2, '#ffc4dd'), 252, -68, .42), (solid('M-50 -14 H50 Q36 16 0 16 Q-36 16 -50 -14Z', '#ff7a7a', 6, 4)
                                                                     + solid('M0 -20 V-92 L44 -24Z', PAPER, 5, 3), 44, 268, .56))},

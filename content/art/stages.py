@@ -99,7 +99,7 @@ def tile_set(land):
     def on(name, floor, *things):
         return sprite(floor, *things, name=name)
     tiles = [on(f'Tile{i or ""}', floor) for i, floor in enumerate(ground)]
-    tiles += [on(f'Tile_Obstacle{i or ""}', slab(dark(top, .22), side), sprite(cutout(shadow() + thing, -92, -172, 96, 42)))
+    tiles += [on(f'Tile_Obstacle{i or ""}', slab(dark(top, .22), side), sprite(cutout(shadow() + thing, -92, -180, 96, 42)))
               for i, thing in enumerate(land['obstacles'])]
     sign = (shadow(26) + solid('M-7 -50 H7 V14 H-7Z', WOOD, 5, 1) + solid('M-46 -112 H46 V-44 H-46Z', '#f0c88a', 9, 6) + circle(0, -78, 25, '#3f9df0')
             + writing(0, -64, '?', 40, WHITE))

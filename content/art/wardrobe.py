@@ -32,8 +32,8 @@ def material(grade, kind):
 def rank_note(kind, is_double=0):
     """What a character's rank asks for; kind from 1."""
     color = (MINT, '#ff6d6d', '#58b6f3', WARM, VIOLET)[kind - 1]
-    sign = (note(33, 52, 24, '#fff') + note(61, 42, 24, '#fff')) if is_double else note(48, 46, 30, '#fff')
-    ball = star(48, 51, 50, dark(color), points=8, depth=.8) + star(48, 47, 49, color, points=8, depth=.8) if is_double else circle(48, 51, 41, dark(color)) + circle(48, 47, 41, color)
+    sign = (note(35, 51, 21, '#fff') + note(60, 42, 21, '#fff')) if is_double else note(48, 46, 30, '#fff')
+    ball = star(48, 51, 44, dark(color), points=8, depth=.8) + star(48, 47, 44, color, points=8, depth=.8) if is_double else circle(48, 51, 41, dark(color)) + circle(48, 47, 41, color)
     return picture(96, 96, ball + sign + items.gleam('M19 38 Q22 24 34 18'), scale=1.5)
 
 
