@@ -9,6 +9,7 @@
 #include "core/ZT_Sound.h"
 #include "engine/base/Palette.h"
 #include "engine/draw/Drawable.h"
+#include "engine/input/Pointer.h"
 #include "engine/object/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Slider.h"
@@ -247,6 +248,7 @@ void EnhanceResult::showResult() {
     if (resultMode == ownMode() && after.CardId != beforeResultCardData->CardId) changeCard();
     isShowResult = true;
     SetOkButtonLabelText(ZT_CommonText::Get("OkButtonText"));
+    Pointer::ignoreRepeats();
 }
 
 // --- another card ---

@@ -134,7 +134,10 @@ void CardSortFrame::openWithKeptAttributes() {
     Pointer::ignoreRepeats();
 }
 
-void CardSortFrame::HideCardSortWindow() { CardScreens::show(CardSortWindowObj, false); }
+void CardSortFrame::HideCardSortWindow() {
+    if (isWindowShown()) Pointer::ignoreRepeats();
+    CardScreens::show(CardSortWindowObj, false);
+}
 
 void CardSortFrame::setSortTypeButtons() {
     for (size_t i = 0; i < sortTypeComponentList.size(); ++i) {

@@ -7,6 +7,7 @@
 #include "data/ZT_LocalData.h"
 #include "data/records/Gains.h"
 #include "engine/base/Format.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "home/Home.h"
@@ -175,6 +176,7 @@ void LoginBonusDialog::drawTomorrow() {
     child("MessageToday")->setAnchoredPosition({-82, 228});
     child("MessageToday")->setSize({400, 120});
     showOn(OKButton->child("Text"), ZT_CommonText::Get(sheet.name + "_OkButtonText"));
+    Pointer::ignoreRepeats();
 }
 
 void LoginBonusDialog::drawPass() {

@@ -171,6 +171,13 @@ void goBack(ZT_WinBase& front) {
     eAddMode = WAIT;
 }
 
+/// What the window has covered, or the one before it, comes under the finger.
+void walkBack(ZT_WinBase& front) {
+    eAddMode = PREV;
+    styleOf(front).startActOut();
+    Pointer::ignoreRepeats();
+}
+
 /// Whoever opened a window during a walk back has cut it short. All that were told to close still do, behind the new one.
 void endClosing() {
     const auto windows = dicWindow;
@@ -241,9 +248,7 @@ void update() {
     if (eAddMode != PREV) endClosing();
     if (!dicWindow.empty()) stepFront();
     dim();
-    if (!dicWindow.empty()) return;
-    goFilter->setActive(false);
-    Pointer::ignoreRepeats();
+    if (dicWindow.empty()) goFilter->setActive(false);
 }
 
 void onClickEscape() {
@@ -322,8 +327,7 @@ int addNavigationPrefab(const Text& sName, const Text& sTitle, const Text& sIcon
 void closeWindow(int nPrevId) {
     ZT_WinBase* front = find(nCurrentWindow);
     if (!front || (styleOf(*front).getState() == ZT_DrawStyle::ACT_IN && !front->bPressEarly)) return;
-    eAddMode = PREV;
-    styleOf(*front).startActOut();
+    walkBack(*front);
     nNextWindow = nPrevId;
     nPrevWindow = front->nPrevId;
     for (ZT_WinBase* window = front; window && window->nEntryId != nPrevId; window = find(window->nPrevId)) window->bClosing = true;
@@ -332,8 +336,7 @@ void closeWindow(int nPrevId) {
 void closeWindow_next() {
     ZT_WinBase* front = find(nCurrentWindow);
     if (!front || styleOf(*front).getState() == ZT_DrawStyle::ACT_IN) return;
-    eAddMode = PREV;
-    styleOf(*front).startActOut();
+    walkBack(*front);
     nNextWindow = front->nNextId;
     nPrevWindow = 0;
     front->bClosing = true;

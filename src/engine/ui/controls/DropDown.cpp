@@ -86,7 +86,7 @@ void DropDown::fillList() {
 }
 
 void DropDown::close() {
-    if (list_) list_->destroy();
+    if (list_) list_->destroy(), Pointer::ignoreRepeats();
     if (blocker_) blocker_->destroy();
     list_.clear(), blocker_.clear();
 }
