@@ -46,11 +46,11 @@ def card_frame(kind='warm', number=1, width=WIDE):
     """Around a chosen card, with a corner for its number. Without one it leaves the rarity's letter free."""
     _, color, edge = KINDS[kind]
     if not number:
-        return sized(box(2, 2, WIDE - 4, HIGH - 4, 11, 'none', f'stroke="{color}" stroke-width="4"'), width, 2)
-    return sized(box(0, 0, WIDE, HIGH, 13, color, 'opacity=".3"')
-                 + box(3.5, 3.5, WIDE - 7, HIGH - 7, 11, 'none', f'stroke="{color}" stroke-width="7"')
+        return sized(box(2, 2, WIDE - 4, HIGH - 4, 6, 'none', f'stroke="{color}" stroke-width="4"'), width, 2)
+    return sized(box(0, 0, WIDE, HIGH, 8, color, 'opacity=".3"')
+                 + box(3.5, 3.5, WIDE - 7, HIGH - 7, 4.5, 'none', f'stroke="{color}" stroke-width="7"')
                  + box(8, 8, WIDE - 16, HIGH - 16, 7, 'none', 'stroke="#fff" stroke-width="2"')
-                 + shape('M0 110 H20 Q34 110 34 124 V144 H13 Q0 144 0 131Z', edge)
+                 + shape('M0 110 H20 Q34 110 34 124 V144 H8 Q0 144 0 136Z', edge)
                  + circle(54, 50, 20, '#fff') + circle(54, 50, 17, color) + sign('Check', 54, 50, 24), width, 2)
 
 

@@ -44,7 +44,7 @@ def costume_cell(kind, scale=1.5):
     if kind == 'chosen':
         body = (box(3.5, 3.5, width - 7, height - 7, 10.5, 'none', f'stroke="{PINK}" stroke-width="7"')
                 + box(8, 8, width - 16, height - 16, 8, 'none', 'stroke="#fff" stroke-width="3"')
-                + box(0, 110, 34, 34, 12, PINK))
+                + box(0, 114, 30, 30, 12, PINK))
     elif kind == 'empty':
         body = (box(2, 2, width - 4, height - 4, 13, '#f3e8d5', 'stroke="#dccdb2" stroke-width="4" stroke-dasharray="10 7"')
                 + line('M47 56 A7 7 0 1 1 54 63 V69 L24 90 H84 L54 69', '#cdbc9d', 5))

@@ -3,6 +3,8 @@
 #include "data/ZT_PlayerPrefs.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
+#include "engine/input/InputFeed.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "ui/windows/ZT_WebView.h"
@@ -209,6 +211,24 @@ TEST_F(Windows, CloseAfterAnEarlyPress) {
     wait();
     EXPECT_EQ(report(), "-A ");
     EXPECT_FALSE(isDrawWindow());
+}
+
+TEST_F(Windows, LetNoDoublePressThroughAsTheyCloseAndHearWhoTriesAgainBesideIt) {
+    const vec2 button{320, 400}, beside{320, 900};
+    const auto press = [this](vec2 point) {
+        InputFeed::press(point), step();
+        InputFeed::release(point), step();
+    };
+    open(CHANGE, "A");
+    wait();
+    press(button);
+    closeWindow(0);
+    step();
+    EXPECT_TRUE(Pointer::ignoresClick(button));
+    press(beside);  // in vain, since the window still covers it
+    wait(0.3);
+    EXPECT_FALSE(isDrawWindow());
+    EXPECT_FALSE(Pointer::ignoresClick(beside));
 }
 
 TEST_F(Windows, CloseOnceTheirOpenerIsGone) {
