@@ -6,6 +6,7 @@
 #include "core/GX_Sprite.h"
 #include "engine/draw/Renderer.h"
 #include "quest/battle/ZT_BattleCircle.h"
+#include "quest/board/hud/ZT_QuestUI.h"
 
 namespace {
 using Battles = BattleScene;
@@ -242,6 +243,18 @@ TEST_F(Battles, AResumedBattleGoesOnWithItsWoundsAndStatuses) {
     EXPECT_EQ(card(1).attack(), 90);
     EXPECT_EQ(card(0).restTurns(), 2);
     EXPECT_FALSE(enemy(1).body());
+}
+
+TEST_F(Battles, AWoundedEnemyStaysTiredWhenThePlayerGoesOn) {
+    addCard(), addEnemy(R"("HP": 2000, "ASSET_PATH": "enemy_snow", "ASSET_NAME": "snow_1")");
+    fight();
+    const Ref<Animator> figure = enemy(0).body()->getBelow<Animator>().back();
+    EXPECT_FLOAT_EQ(figure->getFloat("Hp"), 0.2f);
+    quest->cQuestUI->goBattleUI->child("Enemy")->setActive(false);
+    quest->cEnemy->continueEnemy();
+    battle().continueGame();
+    step();
+    EXPECT_FLOAT_EQ(figure->getFloat("Hp"), 0.2f);
 }
 
 TEST_F(Battles, WhereNobodyMayContinueADefeatEndsTheQuest) {

@@ -77,7 +77,7 @@ protected:
         step(3);
         ZT_User::loadUserStatus();
         Scene::load("Quest");
-        for (const char* name : {"quest", "area_001", "common", "battle_prefabs", "battle_effect_001"})
+        for (const char* name : {"quest", "area_001", "common", "battle_prefabs", "battle_effect_001", "enemy_snow"})
             AssetBundleMng::add(name, bundle(name));
         ASSERT_TRUE(until([this] { return bool(quest = Quest::find()); }));
         rest();
