@@ -69,6 +69,7 @@ ZT_CardList& DeckEditor::openListForSlots(int first, int count, CardListType typ
 
 void DeckEditor::closeList() {
     if (mCardList) mCardList->object().destroy();
+    Pointer::ignoreRepeats();
 }
 
 std::vector<int> DeckEditor::selectedIds() const {

@@ -175,7 +175,7 @@ void goBack(ZT_WinBase& front) {
 void walkBack(ZT_WinBase& front) {
     eAddMode = PREV;
     styleOf(front).startActOut();
-    Pointer::ignoreRepeats();
+    if (!front.bClosing) Pointer::ignoreRepeats();
 }
 
 /// Whoever opened a window during a walk back has cut it short. All that were told to close still do, behind the new one.
