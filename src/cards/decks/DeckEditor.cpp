@@ -68,7 +68,8 @@ ZT_CardList& DeckEditor::openListForSlots(int first, int count, CardListType typ
 }
 
 void DeckEditor::closeList() {
-    if (mCardList) mCardList->object().destroy();
+    if (!mCardList) return;
+    mCardList->object().destroy();
     Pointer::ignoreRepeats();
 }
 

@@ -69,8 +69,8 @@ void send(const Ref<Object>& receiver, void (Handler::*call)(const PointerEvent&
 }
 
 PointerEvent eventAt(vec2 position, vec2 moved) {
-    PointerEvent event{position,        moved, press->start, press->touched.world, press->touched.camera, press->touched.object,
-                       press->dragging, press->ignored};
+    const auto& [object, camera, world] = press->touched;
+    PointerEvent event{position, moved, press->start, world, camera, object, press->dragging, press->ignored};
     // All points of a press lie on the plane that it began on.
     if (event.camera) event.world = vec3(vec2(event.camera->screenToWorld(position)), event.world.z);
     return event;
